@@ -83,7 +83,7 @@ struct Running {
   uint64_t Partner = 0;                   // the role that fights beside the player
   size_t Place = 0;                       // the player's own; captains come first
   Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, while the player hasn't heard of it
-  Ref<net::CSBootyAwardList> Rewards{};   // of the result that the player is looking at
+  Ref<net::CSNotifyFinChapter> Seen{};    // the result that the player is looking at
   Ref<net::CSBootyAwardList> Climbed{};   // what the floors of the climb have brought
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
@@ -514,7 +514,7 @@ class Battles {
     FillResult(*now.Result, now, end, isFought, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
     if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
-    now.Rewards = now.Result->BootyAwardList;
+    now.Seen = now.Result;
     TellResult();
     if (isChapter && ended.IsFin != 0) {
       for (const auto& hear : m_server.Of<Deeds>().AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
@@ -563,13 +563,15 @@ class Battles {
     result->Chapter->ChapterID = chapter->ChapterID;
     EndInMode(m_server, *result, *MakeRef<net::CSBattleRunCheckData>(), true);
   }
-  // Gives what the last battle gave once more. But a chapter brings one level.
+  // Gives all that the last battle's result shows once more. But a chapter brings one level.
   void FillAgain(net::CSBootyAwardList& rewards) {
-    const Ref<net::CSBootyAwardList> shown = std::exchange(Mine().Rewards, nullptr);
-    for (int32_t i = 0; shown && i < shown->AwardItemCnt; ++i) {
-      const auto reward = shown->AwardItem[static_cast<size_t>(i)];
-      if (reward->AwardItemType == int32_t{kExperience}) continue;
-      rewards.AwardItem.Set(static_cast<size_t>(rewards.AwardItemCnt++), reward);
+    const Ref<net::CSNotifyFinChapter> seen = std::exchange(Mine().Seen, nullptr);
+    if (!seen) return;
+    for (const auto& shown : {seen->FirstBootyAwardList, seen->BootyAwardList}) {
+      for (size_t i = 0; i < static_cast<size_t>(shown->AwardItemCnt); ++i) {
+        if (shown->AwardItem[i]->AwardItemType == int32_t{kExperience}) continue;
+        rewards.AwardItem.Set(static_cast<size_t>(rewards.AwardItemCnt++), shown->AwardItem[i]);
+      }
     }
   }
   // Draws the offered skills anew. `pay`: 0, or the text that says why not.

@@ -94,20 +94,24 @@ TEST_F(PagesTest, EachVictoryBringsWhatTheWindowOfItsChapterShows) {
   }
 }
 
-TEST_F(PagesTest, AnAdvertDoublesWhatABattleGave) {
+TEST_F(PagesTest, AnAdvertDoublesAllThatTheResultShows) {
   constexpr uint32_t kExperience = 4;
-  ASSERT_EQ(Start(1), 0);
-  ASSERT_EQ(End(false), 0);
-  const auto result = Last<net::CSNotifyFinChapter>()->BootyAwardList;
-  const uint32_t experience = Player().Money.at(kExperience);
-  Say("watchad 8");
-  const auto again = Last<net::CSNotifyWatchAd>()->BootyList;
-  ASSERT_EQ(again->AwardItemCnt, result->AwardItemCnt);
-  for (size_t i = 0; i < static_cast<size_t>(again->AwardItemCnt); ++i) {
-    EXPECT_EQ(again->AwardItem[i]->AwardItemID, result->AwardItem[i]->AwardItemID);
-    EXPECT_EQ(again->AwardItem[i]->AwardItemCnt, result->AwardItem[i]->AwardItemCnt);
+  for (const int32_t won : {0, 3}) {  // the first victory brings more than others
+    SCOPED_TRACE(won);
+    ASSERT_EQ(Start(1), 0);
+    for (int32_t stage = 1; stage <= std::max(won, 1); ++stage) {
+      if (stage > 1) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+      ASSERT_EQ(End(won != 0), 0);
+    }
+    const auto result = Last<net::CSNotifyFinChapter>();
+    Holding shown = Held(*result->BootyAwardList);
+    for (const auto& [reward, count] : Held(*result->FirstBootyAwardList)) shown[reward] += count;
+    std::erase_if(shown, [](const auto& each) { return each.first.first == int32_t{kExperience}; });
+    const uint32_t experience = Player().Money.at(kExperience);
+    Say("watchad 8");
+    EXPECT_EQ(Held(*Last<net::CSNotifyWatchAd>()->BootyList), shown);
+    EXPECT_EQ(Player().Money.at(kExperience), experience);
   }
-  EXPECT_EQ(Player().Money.at(kExperience), experience);
 }
 
 // He who fights and loses, or gives up late, gets a little.
