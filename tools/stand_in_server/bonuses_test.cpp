@@ -4,6 +4,15 @@
 
 #include <array>
 
+#include "config/rows/attribute.h"
+#include "config/rows/equip.h"
+#include "config/rows/league.h"
+#include "config/rows/rune.h"
+#include "game/tables/fu_wen_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/league_config_mgr.h"
+#include "tools/stand_in_server/test_player.h"
+
 namespace stand_in {
 namespace {
 TEST(BonusesTest, EachGroupIsNamedOnceWithItsSum) {
@@ -16,6 +25,27 @@ TEST(BonusesTest, EachGroupIsNamedOnceWithItsSum) {
   EXPECT_EQ(groups->AttrList[0]->ExtraParam, 4);
   EXPECT_EQ(groups->AttrList[0]->AttrData->AttrCount, 1);
   EXPECT_EQ(groups->AttrList[0]->AttrData->AttrList[0]->Value, int64_t{3} << 32);
+}
+
+// Nothing hurts the plants that runes strengthen, a shield protects only heroes and monsters, and damage of one
+// element counts only as a share.
+TEST_F(PagesTest, RunesGearAndResearchGiveWhatBattlesCount) {
+  constexpr int32_t kLife = 2, kShield = 3, kOfElements = 50, kShares = 60, kHighestLevel = 5;
+  for (const auto& rune : FuWenTables().GetTargetMagicFuWenCfgList(0, 0, false))
+    EXPECT_NE(rune->ImpactData[0].DataType, kLife) << rune->FuWenID;
+  for (int32_t grade : {1, 2, 3}) {
+    for (const auto& extra : ItemTables().GetExtraAttrCfgList(grade)) {
+      const int32_t type = extra->ImpactData.DataType;
+      EXPECT_TRUE(type < kOfElements || type > kShares) << type;
+    }
+  }
+  for (uint32_t kind : {1u, 2u}) {
+    for (const auto& skill : LeagueTables().GetLeagueSkillBaseCfgListByType(kind)) {
+      const auto level = LeagueTables().GetLeagueSkillUpLevelConfig(skill->SkillID, kHighestLevel);
+      ASSERT_TRUE(level) << skill->SkillID;
+      EXPECT_NE(level->Attr[0].DataType, kShield) << skill->SkillID;
+    }
+  }
 }
 }  // namespace
 }  // namespace stand_in
