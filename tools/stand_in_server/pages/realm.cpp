@@ -1,13 +1,16 @@
 // The realm, its breakthroughs, and pills.
 #include <algorithm>
+#include <array>
 
 #include "config/rows/attribute.h"
 #include "config/rows/function.h"
+#include "config/rows/pet.h"
 #include "config/rows/pill.h"
 #include "config/rows/realm.h"
 #include "game/tables/awake_cfg_mgr.h"
 #include "game/tables/dan_yao_config_mgr.h"
 #include "game/tables/jing_jie_config_mgr.h"
+#include "game/tables/pet_config_mgr.h"
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
 #include "proto/realm.h"
@@ -106,12 +109,23 @@ class Hermits {
   // Potency is for the hero himself, physique for his pets. The page "gear" has filled in the hero's attributes
   // before.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
-    constexpr uint32_t kAllPets = 2;
+    constexpr uint32_t kOfElement = 1, kAllPets = 2;
+    constexpr int32_t kAttack = 1, kHitPoints = 2;
     net::CSActorBattleAttrData& hero = *fighter.AttrData;
     const float more = BonusOf(kPotency, Mine().Potency);
     hero.Atk += static_cast<int32_t>(static_cast<float>(hero.Atk) * more);
     hero.Hp += static_cast<int32_t>(static_cast<float>(hero.Hp) * more);
-    AddToGroup(*fighter.PetExtraGlobalAttrData, kAllPets, 0, Bonus(BonusOf(kPhysique, Mine().Awake)));
+    const float share = BonusOf(kPhysique, Mine().Awake);
+    AddToGroup(*fighter.PetExtraGlobalAttrData, kAllPets, 0, Bonus(share));
+    // What pets inherit from the hero comes after that: for this part the bonus is a number. Each pet has an
+    // element of its own.
+    for (const auto& [id, pet] : m_server.AskingPlayer().Of<Fighters>().Pets) {
+      const auto star = PetTables().GetPetUpStarCfg(id, static_cast<uint32_t>(pet.Star));
+      const float inherited = star ? share * star->ConversionRate : 0;
+      AddToGroup(*fighter.PetExtraGlobalAttrData, kOfElement, PetTables().GetPetBaseCfg(id)->MagicType,
+                 std::array{Impact{kAttack, inherited * static_cast<float>(hero.Atk)},
+                            Impact{kHitPoints, inherited * static_cast<float>(hero.Hp)}});
+    }
   }
 
  private:
