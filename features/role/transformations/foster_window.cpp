@@ -138,7 +138,7 @@ void AddAttributes(List<AttrRowData>& rows, const Row& now, Ptr<const Row> next)
 }  // namespace
 
 void BianShenGrowthPage::ShowAttrs() {
-  constexpr int32_t kStar = 21950003;
+  constexpr int32_t kTime = 21950003;
   List<AttrRowData> rows;
   uint32_t type = m_info->BianShenType;
   auto base = m_info->GetBianShenBaseConfig();
@@ -149,10 +149,12 @@ void BianShenGrowthPage::ShowAttrs() {
     }
   } else if (base && star) {
     auto next = BianShenTables().GetBianShenUpStarLvConfig(type, m_info->StarLv + 1);
-    rows.push_back({.Icon = "star",
-                    .Name = G::R(kStar),
-                    .Value = Format("{0}", base->BianShenTime + star->BianShenAddTime),
-                    .Next = next ? Format("{0}", base->BianShenTime + next->BianShenAddTime) : ""});
+    if (const float time = base->BianShenTime + star->BianShenAddTime; time > 0) {
+      rows.push_back({.Icon = "hourglass",
+                      .Name = G::R(kTime),
+                      .Value = Format("{0}", time),
+                      .Next = next ? Format("{0}", base->BianShenTime + next->BianShenAddTime) : ""});
+    }
     AddAttributes(rows, *star, next);
   }
   AdjustIconNum(m_attrs, rows.Count(), m_tfAttrNode, m_itemAttr);
