@@ -36,9 +36,9 @@ void TellLikes() {
 
 Ptr<const Ranking> GetRanking(int32_t rankId) { return PlayerRankDataMgr::Instance().Find(rankId); }
 
-void AskForRanking(int32_t rankId) {
+void AskForRanking(int32_t rankId, bool isQuiet) {
   auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankId));
-  PlayerRankNetMgr::Instance().GetRankReq(rankId, row ? row->MaxShow : 0);
+  PlayerRankNetMgr::Instance().GetRankReq(rankId, row ? row->MaxShow : 0, isQuiet);
 }
 
 Ptr<const Ranking> PlayerRankDataMgr::Find(int32_t rankID) const {

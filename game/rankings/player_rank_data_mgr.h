@@ -36,7 +36,8 @@ struct Ranking {
   List<Ref<net::CSPlayerRankData>> Players;  // the first place first
 };
 Ptr<const Ranking> GetRanking(int32_t rankId);  // null until it came
-void AskForRanking(int32_t rankId);             // as many places as its row shows
+// As many places as its row shows. `isQuiet`: the player hasn't asked himself.
+void AskForRanking(int32_t rankId, bool isQuiet = false);
 
 class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
  public:

@@ -18,10 +18,11 @@ void PlayerRankNetMgr::Init() {
   RegCmdHandle<&PlayerRankNetMgr::NotifyActRankRelationCfg>(this);
 }
 
-void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
+void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt, bool isQuiet) {
   Request<net::CSGetRankReq> request;
   request->RankID = RankID;
   request->TopCnt = TopCnt;
+  if (isQuiet) return AskUntilAnswered<net::CSGetRankRes>(request);
   const auto hear = [=, this](CSMsgResult result, const Ref<net::CSGetRankRes>& reply) {
     if (HasSucceeded(result, reply) || result == CSMsgResult::NoError) return;
     const bool isNews = m_missing.insert(RankID).second;

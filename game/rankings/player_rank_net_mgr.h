@@ -23,8 +23,9 @@ class PlayerRankNetMgr : public DataCenterModule<PlayerRankNetMgr> {
   void Init() override;
   void OnRoleLogout() override { m_missing.clear(); }
 
-  // Asked again until there is an answer. A late one will do.
-  void GetRankReq(int32_t RankID, int32_t TopCnt);
+  // Asked again until there is an answer. A late one will do. `isQuiet`: the player neither waits for it nor reads
+  // that there is none.
+  void GetRankReq(int32_t RankID, int32_t TopCnt, bool isQuiet);
   // Whether the server has said nothing for long. The rankings' event tells when that begins.
   bool IsMissing(int32_t ranking) const { return m_missing.contains(ranking); }
   // `partner`: the other player of a place that two share. What the player gets for a like is shown; the likes

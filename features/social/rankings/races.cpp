@@ -1,5 +1,6 @@
 // The races of new servers: their rankings, what players do and win in each, and their gifts.
 #include <algorithm>
+#include <set>
 
 #include "base/number.h"
 #include "config/rows/activity.h"
@@ -318,13 +319,36 @@ void ShowRaces() {
   const int32_t ranking = race ? static_cast<int32_t>(race->RankID) : ToInt(RANKID_SVR_OPEN_FIN_CHAPTER);
   UISys::Mgr().ShowWindowAsync<ActRankUI>([ranking](auto window) { window->Init(ranking); });
 }
+
+// The button asks for the races, so that it can tell whom the player could like before he has looked.
+struct RacesButton : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&RacesButton::Refresh>(IPlayerRankUI_Event::OnUpdateRankActRelationCfg);
+    AddUIEvent<&RacesButton::Refresh>(ICommUI_Event::OnActivityOpenChg);
+  }
+  void OnCreate() override { AskForRaces(); }
+  bool IsShown() override { return FirstRace() != nullptr; }
+  void OnClick() override { ShowRaces(); }
+
+ private:
+  void Refresh() {
+    CheckFuncOpen();
+    AskForRaces();
+  }
+  void AskForRaces() {
+    for (const Relation& race : Relations()) {
+      const auto ranking = static_cast<int32_t>(race->RankID);
+      if (IsThere(race) && m_asked.insert(ranking).second) AskForRanking(ranking, true);
+    }
+  }
+  std::set<int32_t> m_asked;
+};
 }  // namespace
 
 void AddRaces() {
   RegisterWindows<ActRankUI, ActRankGiftUI>();
-  AddMainButton(FuncType::FUNC_TYPE_ACT_RANK, {MainButtonPlace::MiddleLeft, 140},
-                {.Click = &ShowRaces, .IsShown = [] { return FirstRace() != nullptr; }},
-                IPlayerRankUI_Event::OnUpdateRankActRelationCfg);
+  AddMainButton<RacesButton>(FuncType::FUNC_TYPE_ACT_RANK, {MainButtonPlace::MiddleLeft, 140});
   AddRedPoint(
       FuncType::FUNC_TYPE_ACT_RANK,
       [] {

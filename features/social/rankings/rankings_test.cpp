@@ -15,6 +15,7 @@
 #include "proto/god_gift.h"
 #include "proto/guide.h"
 #include "proto/rank.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
 
 void InGame_rankings();
@@ -50,6 +51,8 @@ struct HostApp : IMiniGameLib {
 };
 
 const TestTables kNoTexts;
+
+struct RacesButtonWindow : UIWindow {};
 
 struct RankingWindows : TestUI {
   void SetUp() override {
@@ -95,15 +98,15 @@ TEST_F(RankingWindows, FriendsAreSeenByWhoeverLetsTheGameUseThem) {
   }
 }
 
-// The server tells the tasks of all races, also of those that the player can't open.
-TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
+// The race of levels: its function is open, and the button that leads to it.
+Ref<net::CSNotifyRankActRelationCfg> TellRace(ScriptedConnection& server) {
   using enum ResDef::ActivityType;
   using ResDef::FuncType;
-  ScriptedConnection server;
   FuncOpenMgr::Instance().Init();
   SetCurPlayer(MakeRef<PlayerData>());
   auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-  opened->FuncOpenedList[opened->FuncOpenedCnt++] = ToInt(FuncType::FUNC_TYPE_ACT_RANK_LEVEL);
+  for (FuncType function : {FuncType::FUNC_TYPE_ACT_RANK, FuncType::FUNC_TYPE_ACT_RANK_LEVEL})
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = ToInt(function);
   server.Receive(opened);
   auto races = MakeRef<net::CSNotifyRankActRelationCfg>();
   net::CSRankActRelationCfgEntry& race = *races->RankActCfgList[races->RankActCfgCnt++];
@@ -112,8 +115,34 @@ TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
   race.RankActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK);
   race.TaskActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK);
   PlayerRankDataMgr::Instance().UpdateRankActRelationCfg(races);
+  return races;
+}
+
+// The likes that are due light the button, also for a player who hasn't looked since his login.
+TEST_F(RankingWindows, TheButtonOfTheRacesAsksWhoLeads) {
+  using enum ResDef::ActivityType;
+  Layouts::AddText("rankings_test.ui", "window RacesButtonWindow\n  m_itemButton = MainLevelPageBtnBase\n");
+  ScriptedConnection server;
+  TellRace(server);
+  const auto window = Mgr().ShowWindow<RacesButtonWindow>();
+  const auto button = MakeMainButton(ResDef::FuncType::FUNC_TYPE_ACT_RANK, *window,
+                                     window->FindChild("m_itemButton"), window->m_go);
+  ASSERT_TRUE(button);
+  EXPECT_FALSE(server.Last<net::CSGetRankReq>()) << "the race hasn't begun";
+  OpenActivities({ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK});
+  const auto asked = server.Last<net::CSGetRankReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->RankID, ToInt(RANKID_SVR_OPEN_LEVEL));
+}
+
+// The server tells the tasks of all races, also of those that the player can't open.
+TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
+  using enum ResDef::ActivityType;
+  using ResDef::FuncType;
+  ScriptedConnection server;
+  const auto races = TellRace(server);
   auto tasks = MakeRef<net::CSNotifyTaskStandardData>();
-  tasks->ActivityType = race.TaskActivtyID;
+  tasks->ActivityType = races->RankActCfgList[0]->TaskActivtyID;
   tasks->TaskList[tasks->TaskCnt++]->CompleteTime = 1;
   UpPoolDataMgr::Instance().UpdateTaskStandardData(tasks);
 
