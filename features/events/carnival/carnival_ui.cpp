@@ -181,7 +181,10 @@ void SevenDayHappyUI::OnCreate() {
   Refresh();
   Countdown::Show(m_textLeftTime, SevenDayHappyData().EndTime,
                   [window = Handle<SevenDayHappyUI>(this)](int32_t seconds) {
-                    if (seconds <= 0 && window) window->Close();
+                    if (seconds <= 0 && window) {
+                      ShowTip(texts::kActivityIsOver);
+                      window->Close();
+                    }
                     return TimeUtil::GetFormatTime(std::max(seconds, 0), FormatTimeType::DayHourMinType, " : ");
                   });
 }

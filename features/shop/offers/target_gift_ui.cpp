@@ -10,6 +10,7 @@
 #include "game/shop/shop_net_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
@@ -120,7 +121,8 @@ void TargetGiftUI::Step(bool back) {
 }
 
 void TargetGiftUI::OnClickBuyBtn() {
-  if (!m_gift || !WelfareData().CheckTargetGiftValid(m_gift->GiftID)) return;
+  if (!m_gift) return;
+  if (!WelfareData().CheckTargetGiftValid(m_gift->GiftID)) return ShowTip(texts::kEventIsOver);
   const auto currency = static_cast<CurrencyType>(m_gift->CurrencyType);
   if (ActorHelper::CheckCurrencyEnough(currency, m_gift->CurrencyCount, true)) {
     ShopNetMgr::Instance().BuyTargetGiftReq(m_gift);
