@@ -8,8 +8,8 @@
 class Node;
 class Walker;
 
-// Begins and ends on the main screen. The same seed brings the same taps, until something depends on the real
-// clock, such as the time between two adverts. At the first fault it prints why, and answers false: the lines
+// Begins and ends on the main screen. The same seed brings the same taps, until something depends on the time
+// at which it begins, such as the day of the week. At the first fault it prints why, and answers false: the lines
 // before tell the last taps.
 bool TapAtRandom(Walker& player, int32_t seed, int32_t taps);
 

@@ -1,5 +1,7 @@
 #include "program/stand_in_world.h"
 
+#include <utility>
+
 #include "base/format.h"
 #include "base/machine_clock.h"
 #include "base/text.h"
@@ -15,7 +17,8 @@ StandInWorld::StandInWorld(const std::string& webAnswers)
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion,
                 .Seconds = &OutsideTime}) {
-  machine_clock::GoOn();  // the server has its own clock, and both must agree
+  machine_clock::StandStill();  // it follows the frames, as the server's clock does
+  m_lastFrame = OutsideTime();
   ScriptedWeb& web = ScriptedWeb::Install(Replace(webAnswers, "{port}", NumberText(m_server.Port())));
   web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
@@ -37,5 +40,6 @@ void StandInWorld::PassTime(float seconds) {
 }
 
 void StandInWorld::Serve() {
+  machine_clock::Pass(OutsideTime() - std::exchange(m_lastFrame, OutsideTime()));
   if (OutsideTime() >= m_restsUntil) m_server.Update();
 }

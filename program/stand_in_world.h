@@ -1,5 +1,6 @@
 // A game server and web services on this machine, for playing without a network. The setting stand_in names the
 // file with the answers of the web services. The game itself doesn't notice.
+// Its clock follows the frames, however fast they are, so count-downs end for walks, too.
 #pragma once
 
 #include <string>
@@ -21,5 +22,5 @@ class StandInWorld {
  private:
   void Serve();
   stand_in::GameServer m_server;
-  double m_restsUntil = 0;
+  double m_restsUntil = 0, m_lastFrame = 0;
 };

@@ -57,7 +57,7 @@ int32_t Zone() {
 }
 
 double SecondsOfMachine() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+  return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
@@ -107,6 +107,7 @@ uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
 GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
   if (!m_settings.Seconds) m_settings.Seconds = &SecondsOfMachine;
+  m_clockAhead = std::time(nullptr) - static_cast<int64_t>(Seconds());
   BeginDay();
   AddUsualAnswers();
   AddUsualLines();
@@ -251,10 +252,10 @@ std::string GameServer::ServerTime() const {
   return Out().U32(Now()).U32(static_cast<uint32_t>(Zone())).U32(0).Done();
 }
 
-uint32_t GameServer::Now() const { return static_cast<uint32_t>(std::time(nullptr) + m_clockAhead); }
+uint32_t GameServer::Now() const { return static_cast<uint32_t>(static_cast<int64_t>(Seconds()) + m_clockAhead); }
 
 void GameServer::SetTime(uint32_t now) {
-  m_clockAhead = static_cast<int64_t>(now) - std::time(nullptr);
+  m_clockAhead = int64_t{now} - static_cast<int64_t>(Seconds());
   Push(kServerTime, ServerTime());
 }
 

@@ -44,7 +44,7 @@ struct GameServerSettings {
   std::string LoginKey{};     // empty: every key is let in
   bool HasRole = true;        // accounts come with a role
   int32_t BattleVersion = 0;  // 0: every version is let in
-  // Times of less than a day go by this clock: seconds since any moment. Without it by that of this machine.
+  // Time goes by this clock: seconds since any moment. Without it by that of this machine.
   std::function<double()> Seconds{};
 };
 
@@ -387,7 +387,7 @@ class GameServer {
   bool m_isRefused = false;
   Beginning m_beginning;
   bool m_tellsFirst = false;  // what is told goes out before the reply
-  int64_t m_clockAhead = 0;   // of this machine's
+  int64_t m_clockAhead = 0;   // of Seconds
   uint32_t m_day = 0;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;

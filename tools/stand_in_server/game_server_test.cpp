@@ -46,6 +46,16 @@ TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
   EXPECT_EQ(GameServer::WeekOf(server.Monday() - 1), GameServer::WeekOf(before));
 }
 
+TEST(GameServerTest, ItsClockGoesOnWithItsSeconds) {
+  double seconds = 7.9;
+  GameServer server({.PacketKey = "any", .Seconds = [&] { return seconds; }});
+  server.Command("settime 2026-12-16 23:59:59");
+  const uint32_t midnight = server.Midnight();
+  EXPECT_EQ(server.Now(), midnight - 1);
+  seconds += 1;
+  EXPECT_EQ(server.Now(), midnight);
+}
+
 TEST(GameServerTest, WestOfGreenwichNothingWasBeforeTheFirstDay) {
   setenv("TZ", "WEST8", true);
   tzset();

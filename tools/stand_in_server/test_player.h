@@ -76,10 +76,7 @@ struct PagesTest : testing::Test {
       Serve();
     }
   }
-  void PassSecond() {  // by the server's clock
-    Server.SetTime(Server.Now() + 1);
-    Wait(1);
-  }
+  void PassSecond() { Wait(1); }
   // Sends a line that a tester writes.
   void Say(const std::string& line) { Send(2012, Out().Text(line).Done()); }
 
