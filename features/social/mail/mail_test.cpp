@@ -1,4 +1,5 @@
 #include "proto/mail.h"
+#include "base/machine_clock.h"
 #include "config/tables/test_tables.h"
 #include "features/social/mail/mail_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -106,6 +107,17 @@ TEST_F(MailTest, WhatHasExpiredIsNoNews) {
   EXPECT_FALSE(Mails.HasUnGetMail());
   Mails.OnDelRewardedMail();
   EXPECT_EQ(Ids(), "");
+}
+
+TEST_F(MailTest, WhatExpiresWhileHeLooksIsNoNewsEither) {
+  TimeUtil::SetServerTime(1000, 0);
+  OpenWindow("MailUI");
+  ReceiveList({{1, 6, false, true, false, 1010}});
+  const Node& point = Pointer::Find(std::string(kFirstRow) + "/m_tfRedPoint");
+  EXPECT_TRUE(point.Active());
+  machine_clock::Pass(10);
+  Run(0.1f);
+  EXPECT_FALSE(point.Active());
 }
 
 TEST_F(MailTest, AllRewardsCanBeTakenAtOnce) {
