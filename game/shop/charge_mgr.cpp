@@ -10,6 +10,7 @@
 #include "core/log/vq_logger.h"
 #include "core/package/qex_platform.h"
 #include "core/package/vq_qex_lib.h"
+#include "engine/frame/stand_still.h"
 #include "engine/platform/platform.h"
 #include "game/data/data_center_sys.h"
 #include "game/data/platform_config_mgr.h"
@@ -23,6 +24,10 @@
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
 #include "proto/recharge.h"
+
+namespace {
+constexpr uint32_t kOrderWait = 1000010;
+}
 
 void ChargeMgr::Init() { RegCmdHandle<&ChargeMgr::OnNotifyChargeSucc>(this); }
 
@@ -45,13 +50,29 @@ void ChargeMgr::StartCharge(uint32_t goodID) {
   url.AddParam("real_channel", VqQexLib::GetChannelName());
   url.AddParam("pid", NumberText(VqQexLib::GetPackageID()));
   url.AddParam("roleid", NumberText(CurPlayer()->roleid));
-  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&ChargeMgr::OnCreateOrder>(this), 0,
-                         false);
+  // Whoever plays next doesn't pay it.
+  const auto answer = [this, buyer = CurPlayer()](CSMsgResult result, const std::string& response) {
+    if (buyer != CurPlayer()) return;
+    m_order.End();
+    GameEvent::Get<ICommUI>().FinWaitUI(kOrderWait);
+    OnCreateOrder(result, response);
+  };
+  m_order.Begin();
+  GameEvent::Get<ICommUI>().ShowWaitUI(kOrderWait);
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, answer), 0, false);
+}
+
+bool ChargeMgr::IsUnderWay() const {
+  constexpr double kUntilItIsSeen = 2;
+  return m_order.IsOpen() || OutsideTime() - m_paysSince < kUntilItIsSeen;
+}
+void ChargeMgr::OnRoleLogout() {
+  m_order.End();
+  m_paysSince = kLongAgo;
 }
 
 // {"ret":0,"OrderID":"7-1","goodid":12}, perhaps with the address of a page to pay on ("newItemID").
 void ChargeMgr::OnCreateOrder(CSMsgResult result, const std::string& response) {
-  if (!CurPlayer()) return;  // he has left meanwhile
   if (result != CSMsgResult::NoError) return ShowTip(20030001, EnumName(result));
   const Ref<VqJsonData> order = VqJson::Deserialize(response);
   if (!order) {
@@ -73,6 +94,7 @@ void ChargeMgr::OnCreateOrder(CSMsgResult result, const std::string& response) {
 void ChargeMgr::Pay(uint32_t goodsId, const std::string& orderId, const std::string& payPage) {
   const ShopDataMgr::Goods goods = ShopDataMgr::Instance().GetGoodInfo(goodsId);
   if (!goods) return ShowTip(20030005, goodsId);
+  m_paysSince = OutsideTime();
   if (!payPage.empty()) {
     HttpRequestUrl page(payPage);
     page.AddParam("productid", NumberText(goodsId));

@@ -7,6 +7,7 @@
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
+#include "game/net/open_request.h"
 
 namespace net {
 struct CSNotifyKJSucc;
@@ -15,7 +16,10 @@ struct CSNotifyKJSucc;
 class ChargeMgr : public Singleton<ChargeMgr> {
  public:
   void Init();
+  void OnRoleLogout();
   void StartCharge(uint32_t goodID);  // after the server has agreed
+  // An order has no answer yet, or its payment has only just begun: a second one would be paid, too.
+  bool IsUnderWay() const;
 
  private:
   void OnCreateOrder(CSMsgResult result, const std::string& response);
@@ -24,4 +28,8 @@ class ChargeMgr : public Singleton<ChargeMgr> {
   void SimulatorPPP(int32_t price, const std::string& orderId);
   void OnNotifyChargeSucc(const Ref<net::CSNotifyKJSucc>& paid);
   void ReportToPlatform(const net::CSNotifyKJSucc& paid);
+
+  static constexpr double kLongAgo = -1000;
+  OpenRequest m_order;
+  double m_paysSince = kLongAgo;
 };

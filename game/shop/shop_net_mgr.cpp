@@ -9,7 +9,7 @@
 #include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/singleton/game_parts.h"
-#include "core/time/game_time.h"
+#include "engine/frame/stand_still.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
@@ -88,6 +88,7 @@ void ShopNetMgr::OnRoleLogout() {
   m_asksForShops = false;
   m_box.End();
   LastMoneyBuyGiftID = m_targetGiftGoodsID = 0;
+  ChargeMgr::Instance().OnRoleLogout();
 }
 
 // --- what the server tells
@@ -264,7 +265,8 @@ void ShopNetMgr::OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply) {
 
 void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   constexpr double kPause = 2;
-  if (m_isChecking || GameTime::unscaledTime - m_lastRequestTime < kPause) return;
+  const bool isUnderWay = m_isChecking || ChargeMgr::Instance().IsUnderWay();
+  if (isUnderWay || OutsideTime() - m_lastRequestTime < kPause) return;
   if (m_goodsHasDiamond.Contains(goodId)) return DoChargeCheckReq(goodId, isUseCoupon);
   Request<net::CSQueryGoodsInfoReq> request;
   request->GoodsID = goodId;
@@ -289,7 +291,7 @@ void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
 }
 // The second of two quick taps buys nothing.
 void ShopNetMgr::BeginPause() {
-  m_lastRequestTime = GameTime::unscaledTime;
+  m_lastRequestTime = OutsideTime();
   m_isChecking = true;
 }
 void ShopNetMgr::OnAnswered(CSMsgResult result) {

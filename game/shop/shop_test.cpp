@@ -14,6 +14,7 @@
 #include "core/settings/settings.h"
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
+#include "engine/frame/stand_still.h"
 #include "game/data/data_center_sys.h"
 #include "game/data/open_activities.h"
 #include "game/event/IShopLogicEvent.h"
@@ -78,13 +79,18 @@ struct Payment : testing::Test, IUiUpcalls, IHttpRequest, IPlatform {
   }
   void OnPaid(Ref<net::CSNotifyKJSucc>) { Seen += "paid "; }
 
+  // Time in which the game stands still: he pays, or looks at something else.
+  static void Pass(double seconds) { RunFrame(static_cast<float>(seconds), 0); }
   // Buys something, as far as the order.
   void Buy() {
     Charge::Buy(kPack);
     Server.Reply(Goods);
+    Server.Reply(MayBuy());
+  }
+  static Ref<net::CSKJCheckRes> MayBuy() {
     auto mayBuy = MakeRef<net::CSKJCheckRes>();
     mayBuy->GoodId = kPack;
-    Server.Reply(mayBuy);
+    return mayBuy;
   }
 
   ScriptedConnection Server;
@@ -110,18 +116,33 @@ TEST_F(Payment, TwoTapsAreOne) {
   Charge::Buy(kPack);
   Buy();
   EXPECT_EQ(Server.Last<net::CSKJCheckReq>()->GoodId, kPack);
+  // While the order has no answer, and until the payment can be seen. Nobody waits longer, even if he has played
+  // nothing meanwhile.
+  const auto buysAfter = [this](double seconds) {
+    Pass(seconds);
+    Server.Sent.clear();
+    Charge::Buy(kPack);
+    return !Server.Sent.empty();
+  };
+  EXPECT_FALSE(buysAfter(0) || buysAfter(3));
+  Answer(CSMsgResult::NoError, R"({"ret":0,"OrderID":"a1","goodid":12})");
+  EXPECT_FALSE(buysAfter(1));
+  EXPECT_TRUE(buysAfter(1));
+}
+
+TEST_F(Payment, IsPossibleAgainOnceThereIsNoOrder) {
+  Buy();
+  Pass(3);
+  Answer(CSMsgResult::NetworkError, "");
   Server.Sent.clear();
   Charge::Buy(kPack);
-  EXPECT_TRUE(Server.Sent.empty());
-  GameTime::unscaledTime += 2;
-  Charge::Buy(kPack);
-  EXPECT_EQ(Server.Last<net::CSKJCheckReq>()->GoodId, kPack);
+  EXPECT_TRUE(Server.Last<net::CSKJCheckReq>());
 }
 
 TEST_F(Payment, TwoTapsAreOneHoweverLateTheAnswerComes) {
   for (size_t asked : {1, 2}) {  // for the goods, then whether they may be bought
     Charge::Buy(kPack);
-    GameTime::unscaledTime += 3;
+    Pass(3);
     Charge::Buy(kPack);
     EXPECT_EQ(Server.Sent.size(), asked);
     if (asked == 1) Server.Reply(Goods);
@@ -133,6 +154,7 @@ TEST_F(Payment, IsPossibleAgainAfterAnAnswerWasLost) {
   Server.Reply(Goods);
   ASSERT_TRUE(Server.Last<net::CSKJCheckReq>());
   GameTime::unscaledTime += 60;
+  Pass(60);
   for (int i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
   Server.Sent.clear();
   Charge::Buy(kPack);
@@ -143,7 +165,8 @@ TEST_F(Payment, BeginsWithTheFirstTapAfterOneWithoutALine) {
   Charge::Buy(kPack);
   Server.Reply(Goods);
   Server.Reply(MakeRef<net::CSKJCheckRes>());
-  GameTime::unscaledTime += 3;
+  Answer(CSMsgResult::NetworkError, "");
+  Pass(3);
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   Charge::Buy(kPack);
   GameTimerMgr::Instance().Update();
@@ -154,16 +177,28 @@ TEST_F(Payment, BeginsWithTheFirstTapAfterOneWithoutALine) {
 }
 
 TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
+  const char* const kOrder = R"({"ret":0,"OrderID":"a1","goodid":12})";
   Buy();
+  const CallBack late = Answer;
   SetCurPlayer(nullptr);
-  Answer(CSMsgResult::NoError, R"({"ret":0,"OrderID":"a1","goodid":99})");
+  ShopNetMgr::Instance().OnRoleLogout();
+  late(CSMsgResult::NoError, kOrder);
+  SetCurPlayer(MakeRef<PlayerData>());
+  Charge::Buy(kPack);  // he needn't wait
+  Server.Reply(MayBuy());
+  EXPECT_EQ(Asked.size(), 2u);
+  late(CSMsgResult::NoError, kOrder);
+  Pass(3);
+  Server.Sent.clear();
+  Charge::Buy(kPack);  // his own order has no answer yet
+  EXPECT_TRUE(Server.Sent.empty());
+  EXPECT_EQ(Asked.size(), 2u);
   EXPECT_EQ(Seen, "");
 
   constexpr uint32_t kOther = 13;  // not asked for yet
-  SetCurPlayer(MakeRef<PlayerData>());
+  Answer(CSMsgResult::NetworkError, "");
   Goods->GoodsList[0]->GoodsID = kOther;
   Server.Receive(Goods);
-  GameTime::unscaledTime += 2;
   Charge::Buy(kOther);
   SetCurPlayer(MakeRef<PlayerData>());
   const size_t asked = Server.Sent.size();
@@ -203,10 +238,10 @@ TEST_F(Payment, ACouponTakesItsPlace) {
   EXPECT_EQ(Server.Last<net::CSUseCouponBuyGoodsReq>()->GoodsID, kPack);
   Server.Reply(MakeRef<net::CSUseCouponBuyGoodsRes>());
   Server.Sent.clear();
-  GameTime::unscaledTime += 0.5f;
+  Pass(0.5);
   Charge::Buy(kPack);
   EXPECT_TRUE(Server.Sent.empty()) << "two quick taps are one";
-  GameTime::unscaledTime += 2;
+  Pass(2);
   Charge::Buy(kPack);
   EXPECT_EQ(Server.Last<net::CSUseCouponBuyGoodsReq>()->GoodsID, kPack);
 }
@@ -346,7 +381,7 @@ TEST_F(Shops, ATapWithoutALineDoesntStopTheNextOne) {
   const auto tap = [&] {
     ShopNetMgr::Instance().BuyTargetGiftReq(gift);
     ShopNetMgr::Instance().ChargeCheckReq(kUnknown, false);
-    GameTime::unscaledTime += 3;
+    Pass(3);
   };
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   tap();
