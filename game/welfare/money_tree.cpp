@@ -16,9 +16,14 @@ void MoneyTree::NotifyGetMoneyTreeCfg(const Ref<net::CSNotifyGetMoneyTreeConfig>
 // Only tiers that have changed.
 void MoneyTree::NotifyGetMoneyTreeData(const Ref<net::CSNotifyGetMoneyTreeData>& notify) {
   for (const auto& tier : Entries(notify->List, notify->Cnt)) {
-    m_dicGetMoneyTreeData[tier->DangWei] = tier->BuyCnt;
+    int32_t& bought = m_dicGetMoneyTreeData[tier->DangWei];
+    const bool isKnown = m_isBoughtKnown || tier->DangWei == GetMoneyCurBuyDangWei;
+    if (isKnown && tier->BuyCnt > bought) JustBought = tier->DangWei;
+    bought = tier->BuyCnt;
   }
+  m_isBoughtKnown = true;
   GameEvent::Get<IWelfareUI>().OnNotifyGetMoneyTreeData();
+  JustBought = 0;
 }
 Ref<net::CSNotifyGetMoneyTreeCfgEntry> MoneyTree::GetGetMoneyTreeCfg(uint32_t tier) const {
   for (const auto& entry : GetMoneyTreeCfgList) {
@@ -39,6 +44,7 @@ void MoneyTree::HandleZhaoCaiActRecord(const Ref<net::CSNotifyZhaoCaiActRecords>
 // changes, and the next player would be left with it.
 void MoneyTree::ForgetMoneyTree() {
   m_dicGetMoneyTreeData.Clear();
+  m_isBoughtKnown = false;
   GetMoneyCurBuyDangWei = 0;
   ZhaoCaiActData = nullptr;
   ZhaoCaiActRecords = nullptr;

@@ -28,8 +28,9 @@ class MoneyTree {
   List<Ref<net::CSNotifyGetMoneyTreeCfgEntry>> GetMoneyTreeCfgList;
   int32_t GetGetMoneyTreeBuyCnt(uint32_t tier) const { return m_dicGetMoneyTreeData.Get(tier); }
   Ref<net::CSNotifyGetMoneyTreeCfgEntry> GetGetMoneyTreeCfg(uint32_t tier) const;  // none for an unknown one
-  uint32_t GetMoneyCurBuyDangWei = 0;  // the tier that the player is buying
-  int32_t BoughtBefore = 0;            // how often he had bought it until then
+  uint32_t GetMoneyCurBuyDangWei = 0;  // the tier that the player is buying, and may still give up
+  // The tier of which he has one more, while OnNotifyGetMoneyTreeData is raised; 0: none.
+  uint32_t JustBought = 0;
 
   // What others got back, and what one gets for the game's own currencies. None until the server tells them.
   void HandleZhaoCaiData(const Ref<net::CSNotifyZhaoCaiActData>& notify);
@@ -44,6 +45,7 @@ class MoneyTree {
 
  private:
   Dict<uint32_t, int32_t> m_dicGetMoneyTreeData;
+  bool m_isBoughtKnown = false;  // since the login
 };
 
 class FloatingCups {

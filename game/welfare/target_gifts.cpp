@@ -50,11 +50,17 @@ bool TargetGifts::IsNewlyReached(const net::CSTargetGiftEntry& gift) const {
          !GetTargetGiftEntry(gift.GiftID);
 }
 
+// Several gifts may be the same goods. Then it is the one that he has chosen last, or one that he hasn't had yet:
+// since he has paid, he may have chosen others or logged in again.
 void TargetGifts::OnKJSucc(Ref<net::CSNotifyKJSucc> paid) {
-  for (const Gift& gift : m_targetGifts) {
-    if (gift->GoodID != paid->GoodID || gift->GiftID != ShopNetMgr::Instance().LastMoneyBuyGiftID) continue;
-    return GameEvent::Get<ICommUI>().ShowGetRewardUI(gift->BootyList);
-  }
+  if (paid->GoodID == 0) return;  // gifts for the game's own currencies have no goods either
+  const auto rank = [&](const Gift& gift) {
+    return std::tuple(gift->GoodID == paid->GoodID, gift->GiftID == ShopNetMgr::Instance().LastMoneyBuyGiftID,
+                      gift->BuyTime == 0);
+  };
+  const auto bought = std::ranges::max_element(m_targetGifts, {}, rank);
+  if (bought == m_targetGifts.end() || (*bought)->GoodID != paid->GoodID) return;
+  GameEvent::Get<ICommUI>().ShowGetRewardUI((*bought)->BootyList);
 }
 
 TargetGifts::Gift TargetGifts::GetTargetGiftEntry(uint32_t giftId) const {

@@ -216,14 +216,27 @@ TEST_F(Goals, TheShopKeepsBoughtGiftsOfOneType) {
 }
 TEST_F(Goals, TheGiftThatWasPaidShowsItsRewards) {
   Mine.OnStart();
+  const struct {
+    uint32_t Chosen, Paid;
+    const char* Seen;
+  } kCases[] = {{2, 102, "rewards 2; "},
+                {0, 102, "rewards 2; "},  // he has logged in again
+                {1, 102, "rewards 2; "},  // he has looked at another one meanwhile
+                {2, 99, ""}};
   Tell(true, {{1, 1, kNow}, {2, 1, kNow}});
   auto paid = MakeRef<net::CSNotifyKJSucc>();
-  paid->GoodID = 102;
-  GameEvent::Get<IShopLogicEvent>().OnChargeSucc(paid);
-  EXPECT_EQ(Take(), "");
-  ShopNetMgr::Instance().LastMoneyBuyGiftID = 2;
-  GameEvent::Get<IShopLogicEvent>().OnChargeSucc(paid);
-  EXPECT_EQ(Take(), "rewards 2; ");
+  for (const auto& each : kCases) {
+    ShopNetMgr::Instance().LastMoneyBuyGiftID = each.Chosen;
+    paid->GoodID = each.Paid;
+    GameEvent::Get<IShopLogicEvent>().OnChargeSucc(paid);
+    EXPECT_EQ(Take(), each.Seen) << each.Chosen;
+  }
+  Mine.GetTargetGiftEntry(1)->GoodID = paid->GoodID = 102;
+  for (uint32_t chosen : {1, 2}) {
+    ShopNetMgr::Instance().LastMoneyBuyGiftID = chosen;
+    GameEvent::Get<IShopLogicEvent>().OnChargeSucc(paid);
+    EXPECT_EQ(Take(), "rewards " + std::to_string(chosen) + "; ") << "both are the same goods";
+  }
 }
 
 // --- rewards for spending

@@ -12,7 +12,6 @@
 #include "game/event/ILeagueUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
-#include "game/event/IWelfareUI.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -185,7 +184,6 @@ void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
       "OnMainPlayerDiamondChange_Delay",
       ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GetMoneyTreeRandomDelayFlyTime),
       GameTimerAction::Of<&CurrencyDisplayBlock::RefreshDiamond>(this));
-  GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(oldVal, newVal);
 }
 
 Handle<Node> CurrencyDisplayBlock::CounterOfReward(ResDef::BootyItemType type) {

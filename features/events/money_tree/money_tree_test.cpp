@@ -30,11 +30,10 @@ TEST_F(TestUI, APaymentThatEndsAfterTheMoneyTreeIsClosedRollsAndOtherDiamondsDoN
   WelfareData().NotifyGetMoneyTreeCfg(tiers);
   TellBought(1);
   WelfareData().GetMoneyCurBuyDangWei = kTier;
-  WelfareData().BoughtBefore = 1;
-  for (int32_t bought : {1, 2, 3}) {
+  for (auto [bought, rolls] : {std::pair(1, false), {2, true}, {2, false}, {3, true}}) {
     GameEvent::Get<IActorLogicEvent>().OnMainPlayerDiamondChange(30, 120);
     TellBought(bought);
-    EXPECT_EQ(Mgr().GetUIWindowByType("GetMoneyTreeRandomUI") != nullptr, bought == 2) << bought;
+    EXPECT_EQ(Mgr().GetUIWindowByType("GetMoneyTreeRandomUI") != nullptr, rolls) << bought;
     Mgr().CloseWindow("GetMoneyTreeRandomUI");
   }
 }

@@ -185,13 +185,11 @@ void GetMoneyTreeUI::ShowTier() {
   m_goHadBuy->SetActive(left == 0);
 }
 
-// Diamonds that come in until the payment has ended are counted as those of this tier.
 void GetMoneyTreeUI::OnClickBuyBtn() {
   if (TellIfOver(kActivity)) return;
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
   if (!tier || !ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
   WelfareData().GetMoneyCurBuyDangWei = m_tier;
-  WelfareData().BoughtBefore = WelfareData().GetGetMoneyTreeBuyCnt(m_tier);
   Charge::Buy(static_cast<uint32_t>(tier->GoodID));
 }
 
@@ -311,13 +309,14 @@ struct MoneyTreeController : IUiController {
     m_before = before;
     m_now = now;
   }
-  // A payment may end after the player has closed the tree. Its diamonds have just come like any others: only now
-  // it is clear that they are its own, and they roll, too. Nothing covers a battle.
+  // The diamonds of a purchase come first, like any others. Only now it is clear that they are the tree's, and of
+  // which tier: since he has ordered it, he may have closed the tree, given up another order, or logged in again.
+  // Nothing covers a battle.
   void OnBought() {
     WelfareDataMgr& data = WelfareData();
-    if (data.GetGetMoneyTreeBuyCnt(data.GetMoneyCurBuyDangWei) <= data.BoughtBefore) return;
-    if (!Features().IsInBattle()) return ShowGain(m_before, m_now);
-    data.GetMoneyCurBuyDangWei = 0;
+    if (data.JustBought == 0) return;
+    data.GetMoneyCurBuyDangWei = Features().IsInBattle() ? 0 : data.JustBought;
+    GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(std::exchange(m_before, m_now), m_now);
   }
 
  private:
