@@ -107,6 +107,7 @@ class Adverts {
     AddReward(rewards, 3, 0, 300);
     AddReward(rewards, 1, kAdvertTicket, 5);
   }
+  bool HasCard() { return Mine().HasCard; }
   void BuyCard() {
     if (std::exchange(Mine().HasCard, true)) return;
     net::CSBootyAwardList rewards;
@@ -174,7 +175,11 @@ void Page_adverts(GameServer& server) {
     return isWatched ? "" : "no more of these today";
   });
   server.OpenActivity(kCard);
-  Sell(server, kCardGoods, {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }});
+  Sell(server, kCardGoods,
+       {.Price = 98,
+        .Name = "免广告卡",
+        .OnSold = [=] { adverts->BuyCard(); },
+        .IsSoldOut = [=] { return adverts->HasCard(); }});
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();
     return "";

@@ -96,7 +96,8 @@ void Page_chain_gift(GameServer& server) {
         .Rewards = [](net::CSBootyAwardList& rewards) { FillChainGift(rewards, kForMoney); },
         .OnSold = [=] { chain->Sold(); },
         .IsTold = true,
-        .Activities = {kChainGift}});
+        .Activities = {kChainGift},
+        .IsSoldOut = [=] { return chain->Next() != kForMoney; }});
   server.Of<AdvertGifts>().Give[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillChainGift(rewards, chain->Next());
     chain->Count();

@@ -156,6 +156,7 @@ class Rewards {
     TellFirstState();
     return 0;
   }
+  bool IsUnlocked(uint32_t tier) { return First().Tiers[tier].Paid != 0; }
   void Unlock(uint32_t tier) {
     uint32_t& paid = First().Tiers[tier].Paid;
     if (paid == 0) paid = m_server.Now();
@@ -438,7 +439,11 @@ void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
   server.OpenActivity(kFirstCharge);
   for (uint32_t activity : {6, 7, 32}) server.KeepOpen(activity, [] { return uint32_t{kChargeDays}; });
-  Sell(server, kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
+  Sell(server, kFirstGoods,
+       {.Price = 6,
+        .Name = "首充礼包",
+        .OnSold = [=] { rewards->Unlock(1); },
+        .IsSoldOut = [=] { return rewards->IsUnlocked(1); }});
   server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.Of<Deeds>().AfterSpending.push_back(
       [=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });

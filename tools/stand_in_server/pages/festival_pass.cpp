@@ -58,6 +58,7 @@ class FestivalPass {
     if (m_server.IsOpen(kTasksOfFestival)) return;
     if (++Mine().Stages[GameServer::DayOf(m_server.Now())] <= kStagesOfADay) Raise(kExpOfStage);
   }
+  bool IsBought() { return Mine().BoughtAt != 0; }
   void Sell(uint32_t run) {
     uint32_t& boughtAt = m_records.Mine(run).BoughtAt;
     if (boughtAt == 0) boughtAt = m_server.Now();
@@ -148,11 +149,13 @@ void RaiseFestivalPass(GameServer& server, int32_t experience) {
 
 void Page_festival_pass(GameServer& server) {
   auto pass = server.Of<std::shared_ptr<FestivalPass>>() = std::make_shared<FestivalPass>(server);
-  Sell(
-      server, kPassGoods,
-      {.Price = 68, .Name = "节日战令", .Type = 14, .Activities = kPassActivities, .OnSoldFor = [=](uint32_t run) {
-         pass->Sell(run);
-       }});
+  Sell(server, kPassGoods,
+       {.Price = 68,
+        .Name = "节日战令",
+        .Type = 14,
+        .Activities = kPassActivities,
+        .OnSoldFor = [=](uint32_t run) { pass->Sell(run); },
+        .IsSoldOut = [=] { return pass->IsBought(); }});
   server.EachDay([=] { pass->Enter(); });
   for (uint32_t activity : kPassActivities) server.OnRun(activity, [=] { pass->Enter(); });
   Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(

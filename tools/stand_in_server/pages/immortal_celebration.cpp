@@ -152,6 +152,7 @@ class Celebration {
     Give(rewards, gift.Holds);
     Sold(rank);
   }
+  bool IsSoldOut(uint32_t rank) { return Mine().Gifts[rank] >= kCelebrationGifts[rank - 1].Limit; }
   void Sold(uint32_t rank) {
     ++Mine().Gifts[rank];
     TellGifts();
@@ -348,7 +349,8 @@ void Page_immortal_celebration(GameServer& server) {
           .Rewards =
               [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
           .OnSold = [all, rank] { all->Sold(rank); },
-          .Activities = {kActivity}});
+          .Activities = {kActivity},
+          .IsSoldOut = [all, rank] { return all->IsSoldOut(rank); }});
   }
   // A player who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {

@@ -56,6 +56,7 @@ class MoneyTree {
     TellBought();
     TellWinners();
   }
+  bool IsSoldOut(uint32_t tier) { return m_bought.Mine()[tier] >= kTreeTiers[tier - 1].Limit; }
   void Sell(uint32_t tier) {
     const TreeTier& sold = kTreeTiers[tier - 1];
     const auto ratios = RatiosOf(sold);
@@ -110,7 +111,8 @@ void Page_money_tree(GameServer& server) {
           .Name = "摇钱树礼包",
           .AtLeast = sold.Diamonds,
           .OnSold = [=] { tree->Sell(tier); },
-          .Activities = {kTree}});
+          .Activities = {kTree},
+          .IsSoldOut = [=] { return tree->IsSoldOut(tier); }});
   }
   server.Gm("ratio", [=](const GmWords& words) {
     tree->Decide(NumberIn(words, 0));

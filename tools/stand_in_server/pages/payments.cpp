@@ -13,7 +13,7 @@ namespace stand_in {
 namespace {
 constexpr uint8_t kDiamondPack = 1;                      // each pack has a picture of its number
 constexpr uint32_t kCoupon = 3014, kCouponsCount = 120;  // an item, and the activity while it pays
-constexpr uint32_t kNoSuchGoods = 20030005;
+constexpr uint32_t kNoSuchGoods = 20030005, kHasIt = 20010161;
 
 void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const MoneyGoods& goods) {
   entry.GoodsID = id;
@@ -29,6 +29,11 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const MoneyGoods& goods) {
   if (goods.Rewards) goods.Rewards(*entry.BootyList);
 }
 
+bool IsSoldOut(GameServer& server, uint32_t id) {
+  const MoneyGoods& goods = server.Of<ForMoney>().All.at(id);
+  return goods.IsSoldOut && goods.IsSoldOut();
+}
+
 // 0, or why nobody can buy it now.
 uint32_t WhyNotSold(GameServer& server, uint32_t id) {
   const auto& all = server.Of<ForMoney>().All;
@@ -36,6 +41,12 @@ uint32_t WhyNotSold(GameServer& server, uint32_t id) {
   if (goods == all.end()) return kNoSuchGoods;
   const auto& activities = goods->second.Activities;
   return activities.empty() || IsAnyOpen(server, activities) ? 0 : kIsOver;
+}
+
+// The same for the player who is asking.
+uint32_t WhyNotSoldToHim(GameServer& server, uint32_t id) {
+  const uint32_t why = WhyNotSold(server, id);
+  return why == 0 && IsSoldOut(server, id) ? kHasIt : why;
 }
 
 struct Order {
@@ -76,7 +87,21 @@ class Payments {
       if (isDue) due.push_back(order);
       return isDue;
     });
-    for (const Order& order : due) Deliver(order.Goods, order.Run);
+    for (const Order& order : due) {
+      const bool countsThen =
+          m_server.Of<ForMoney>().All.at(order.Goods).OnSoldFor && order.Run != RunNow(order.Goods);
+      const bool hasItAlready = !countsThen && IsSoldOut(m_server, order.Goods);
+      hasItAlready ? PayBack(order.Goods) : Deliver(order.Goods, order.Run);
+    }
+  }
+  // Who has paid twice for what he can have once gets diamonds for his money.
+  void PayBack(uint32_t id) {
+    constexpr int32_t kDiamondsForMoney = 10;
+    const MoneyGoods& goods = m_server.Of<ForMoney>().All.at(id);
+    stand_in::Tell<net::CSNotifyKJSucc>(m_server, [=](auto& told) { told.Result->Ret = kHasIt; });
+    net::CSBootyAwardList diamonds;
+    AddReward(diamonds, kDiamonds, 0, static_cast<uint32_t>(goods.Price * kDiamondsForMoney));
+    m_server.SendMail(goods.Name + "：重复付款补偿", diamonds);
   }
   // Goods that were ordered in time come, however late they are paid.
   void Deliver(uint32_t id, uint32_t run) {
@@ -164,12 +189,13 @@ void Page_payments(GameServer& server) {
   });
   Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodId = asked.GoodId;
-    reply.Result->Ret = static_cast<int32_t>(WhyNotSold(server, asked.GoodId));
+    reply.Result->Ret = static_cast<int32_t>(WhyNotSoldToHim(server, asked.GoodId));
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
         Require(server.Of<ForMoney>().All.contains(asked.GoodsID), "there are no such goods");
-        RefuseUnless(WhyNotSold(server, asked.GoodsID) == 0, kIsOver);
+        const uint32_t why = WhyNotSoldToHim(server, asked.GoodsID);
+        RefuseUnless(why == 0, why);
         const int32_t price = reply.CostCoupon = server.Of<ForMoney>().All.at(asked.GoodsID).Price;
         reply.Result->Ret =
             static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));

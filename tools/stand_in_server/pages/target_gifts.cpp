@@ -105,6 +105,7 @@ class TargetGifts {
     return 0;
   }
   uint32_t Choose(uint32_t id) { return IsForSale(Find(id)) ? 0 : kNothingDue; }
+  bool IsBought(const TargetGift& gift) { return Mine()[gift.Id].Bought != 0; }
   void Sold(const TargetGift& gift) {
     Mine()[gift.Id].Bought = m_server.Now();
     Tell(false);
@@ -140,7 +141,8 @@ void Page_target_gifts(GameServer& server) {
           .Type = 5,
           .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
           .OnSold = [gifts, &gift] { gifts->Sold(gift); },
-          .IsTold = true});
+          .IsTold = true,
+          .IsSoldOut = [gifts, &gift] { return gifts->IsBought(gift); }});
   }
   server.OnEnter([=] { gifts->Tell(true); });
   server.Of<Deeds>().AfterChapter.push_back(

@@ -72,6 +72,7 @@ class UpPool {
     TellDayState();
     return 0;
   }
+  bool HasPaidForDays() { return Mine().DaysBought != 0; }
   void PayForDays() {
     Mine().DaysBought = Days();
     TellDayState();
@@ -94,6 +95,9 @@ class UpPool {
     for (const NewPlant& plant : kNewPlants) {
       if (Mine().Plants[plant.Activity].Told != LevelOf(plant)) TellPlantState(plant);
     }
+  }
+  bool HasPaidForLevel(const NewPlant& plant, uint32_t place) {
+    return Mine().Plants[plant.Activity].Paid.contains(kRewardedLevels[place]);
   }
   void PayForLevel(const NewPlant& plant, uint32_t place) {
     Mine().Plants[plant.Activity].Paid.insert(kRewardedLevels[place]);
@@ -223,7 +227,8 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
        {.Price = kDaysPrice,
         .Name = "进阶登录奖励",
         .OnSold = [=] { pool->PayForDays(); },
-        .Activities = {kLogins}});
+        .Activities = {kLogins},
+        .IsSoldOut = [=] { return pool->HasPaidForDays(); }});
   for (const NewPlant& plant : kNewPlants) {
     for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
       Sell(server, UpPool::GoodsOf(plant, place),
@@ -231,7 +236,8 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
             .Name = "成长礼包",
             .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
             .OnSold = [=, &plant] { pool->PayForLevel(plant, place); },
-            .Activities = {plant.Activity}});
+            .Activities = {plant.Activity},
+            .IsSoldOut = [=, &plant] { return pool->HasPaidForLevel(plant, place); }});
     }
   }
 }

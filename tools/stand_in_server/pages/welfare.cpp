@@ -132,9 +132,12 @@ class Gifts {
     Count(*tier);
     return 0;
   }
-  // The game also shows the player what was in the gift.
-  void Sell(const GiftTier& tier) {
-    Count(tier);
+  bool IsSoldOut(const GiftTier& tier) { return Bought(tier) >= tier.Most || IsForTomorrow(tier); }
+  // In the run in which he has ordered it: when that is over, the next one has the gift once more. The game also
+  // shows the player what was in it.
+  void Sell(const GiftTier& tier, uint32_t run) {
+    ++m_bought.at(tier.Activity).Mine(run)[tier.Id];
+    TellBought(tier.Activity);
     stand_in::Tell<net::CSLevelLimitGiftBuyRes>(m_server,
                                                 [&](auto& told) { Fill(*told.BootyAwardList, tier.Rewards); });
   }
@@ -157,7 +160,6 @@ class Gifts {
   bool IsForTomorrow(const GiftTier& tier) const {
     return tier.How == kCurrency && tier.Price == 0 && m_server.IsFirstDay();
   }
-  bool IsSoldOut(const GiftTier& tier) { return Bought(tier) >= tier.Most || IsForTomorrow(tier); }
   void Count(const GiftTier& tier) {
     ++Bought(tier);
     TellBought(tier.Activity);
@@ -193,7 +195,7 @@ class Gifts {
   std::map<uint32_t, OfRun<std::map<uint32_t, uint32_t>>> m_bought;  // by activity and tier
 };
 
-// --- small packs, new every day
+// --- small packs, new every day, as the gifts of a day are
 
 constexpr int32_t kFreePack = 0, kSinglePack = 2, kAllPacks = 3;
 struct SmallPack {
@@ -217,7 +219,7 @@ const std::vector<SmallPack>& SmallPacks() {
 
 class DailyPacks {
  public:
-  explicit DailyPacks(GameServer& server) : m_server(server) {}
+  explicit DailyPacks(GameServer& server) : m_server(server), m_taken(server, kOfADay) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyDailyTehuiActConfig>(m_server, [&](auto& told) {
@@ -233,11 +235,12 @@ class DailyPacks {
     });
     TellBought();
   }
+  bool IsTaken(const SmallPack& pack) { return m_taken.Mine().contains(pack.Id); }
   uint32_t TakeFree(int32_t id) {
     const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
                                    [&](const SmallPack& each) { return each.Id == id; });
     Require(pack != SmallPacks().end() && pack->Kind == kFreePack, "this pack isn't free");
-    if (Mine().contains(id)) return kPackSoldOut;
+    if (IsTaken(*pack)) return kPackSoldOut;
     Give(*pack);
     return 0;
   }
@@ -245,22 +248,23 @@ class DailyPacks {
     net::CSBootyAwardList rewards;
     Fill(rewards, pack.Rewards);
     GiveRewards(m_server, rewards);
-    Count(pack);
+    Count(pack, m_taken.Mine());
   }
+  void CountToday(const SmallPack& pack) { Count(pack, m_taken.Mine()); }
+  // On the day on which he has ordered it, which may be over.
+  void Sell(const SmallPack& pack, uint32_t day) { Count(pack, m_taken.Mine(day)); }
+
+ private:
   // A player who buys all packs at once has each of them.
-  void Count(const SmallPack& taken) {
+  void Count(const SmallPack& taken, std::set<int32_t>& ofThatDay) {
     for (const SmallPack& pack : SmallPacks()) {
-      if (pack.Id == taken.Id || (taken.Kind == kAllPacks && pack.Kind == kSinglePack)) Mine().insert(pack.Id);
+      if (pack.Id == taken.Id || (taken.Kind == kAllPacks && pack.Kind == kSinglePack)) ofThatDay.insert(pack.Id);
     }
     TellBought();
   }
-  void NewDay() { m_bought.clear(); }
-
- private:
-  std::set<int32_t>& Mine() { return m_bought[m_server.Asking()]; }
   void TellBought() {
     stand_in::Tell<net::CSNotifyDailyTehuiActData>(m_server, [&](auto& told) {
-      for (int32_t id : Mine()) {
+      for (int32_t id : m_taken.Mine()) {
         net::CSDailyTehuiActDataEntry& entry =
             *told.DailyTehuiDataList[static_cast<size_t>(told.DailyTehuiDataCnt++)];
         entry.ShopID = id;
@@ -269,7 +273,7 @@ class DailyPacks {
     });
   }
   GameServer& m_server;
-  std::map<uint32_t, std::set<int32_t>> m_bought;  // today, by account
+  OfRun<std::set<int32_t>> m_taken;
 };
 
 void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
@@ -279,9 +283,10 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
          {.Price = static_cast<int32_t>(tier.Price),
           .Name = tier.Title,
           .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
-          .OnSold = [gifts, &tier] { gifts->Sell(tier); },
           .IsTold = true,
-          .Activities = {tier.Activity}});
+          .Activities = {tier.Activity},
+          .OnSoldFor = [gifts, &tier](uint32_t run) { gifts->Sell(tier, run); },
+          .IsSoldOut = [gifts, &tier] { return gifts->IsSoldOut(tier); }});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},        {29, kOfAWeek},      {30, kOfAMonth},      {45, kForNew},       {54, kStarGifts},
@@ -302,13 +307,15 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
           .Name = pack.Name,
           .Discount = pack.Kind == kAllPacks ? 8.0f : 0.0f,
           .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
-          .OnSold = [packs, &pack] { packs->Count(pack); }});
+          .Activities = {kOfADay},
+          .OnSoldFor = [packs, &pack](uint32_t day) { packs->Sell(pack, day); },
+          .IsSoldOut = [packs, &pack] { return packs->IsTaken(pack); }});
   }
   server.Of<AdvertGifts>().Give[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const SmallPack& pack : SmallPacks()) {
       if (saved.empty() || pack.Id != saved[0]) continue;
       Fill(rewards, pack.Rewards);
-      packs->Count(pack);
+      packs->CountToday(pack);
     }
   };
 }
@@ -331,7 +338,6 @@ void Page_welfare(GameServer& server) {
     server.EachDay([=] { gifts->Enter(activity); });
   }
   server.EachDay([=] { packs->Enter(); });
-  server.OnNewDay([=] { packs->NewDay(); });
   Answer<net::CSLevelLimitGiftBuyReq, net::CSLevelLimitGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.DangWei = asked.DangWei;
     reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked, *reply.BootyAwardList));
