@@ -48,6 +48,14 @@ static std::string ChestAt(size_t place, size_t count, bool isOpen) {
   return isOpen ? chest + "_open" : chest;
 }
 
+// How much smaller boxes have to be so that their numbers stand side by side.
+static float ScaleFor(const std::vector<float>& places, float width) {
+  constexpr float kNeeded = 76, kSmallest = 0.6f;
+  float least = 1;
+  for (size_t i = 1; i < places.size(); ++i) least = std::min(least, places[i] - places[i - 1]);
+  return std::clamp(least * width / kNeeded, kSmallest, 1.0f);
+}
+
 void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> places) {
   m_boxes = std::move(boxes);
   const size_t count = m_boxes.size();
@@ -55,12 +63,14 @@ void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> plac
     places.push_back(static_cast<float>(i + 1) / static_cast<float>(count));
   }
   AdjustIconNum(m_items, static_cast<int32_t>(count), m_tfBoxes, m_itemBox);
+  const float scale = ScaleFor(places, m_tfBoxes->Size().x);
   for (size_t i = 0; i < count; ++i) {
     BoxBarItem& item = *m_items[i];
     if (m_boxes[i].Picture.empty()) m_boxes[i].Picture = ChestAt(i, count, m_boxes[i].Is == Claimed);
     item.Show(m_boxes[i]);
     item.BindClickEvent<&BoxBar::Tap>(this, static_cast<int32_t>(i));
     PlaceAlong(*item.m_go, places[i]);
+    item.m_go->Scale = {scale, scale, 1};
   }
   ShowValue(value, places);
 }

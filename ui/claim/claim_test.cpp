@@ -118,6 +118,10 @@ TEST_F(Claims, BoxesShareTheBar) {
   EXPECT_EQ(Taps, 1);
   bar->Show(40, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}});
   EXPECT_EQ(bar->m_sliderValue->Part(), 1);  // also behind the last box
+  const Node& box = *bar->m_tfBoxes->Children().back();
+  EXPECT_EQ(box.Scale.x, 1);
+  bar->Show(0, std::vector<BoxBar::Box>(9));
+  EXPECT_LT(box.Scale.x, 1);  // so that nine numbers stand side by side
 }
 
 TEST_F(Claims, ABoxComesOnceAndIsSilentWhileItsWindowIsBusy) {
