@@ -1,10 +1,12 @@
 // Checks the rows of the tables that come with the game.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 #include <set>
 
 #include "config/rows/chapter.h"
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/level.h"
 #include "config/rows/model.h"
@@ -96,6 +98,20 @@ TEST(Content, ChaptersAnnounceTheMonstersThatCome) {
       if (monster != 0) announced.insert(looks[monster]);
     }
     EXPECT_EQ(announced, coming[row->ChapterID]) << "chapter " << row->ChapterID;
+  }
+}
+
+// The window of the player's attributes finds both by their names, in whatever language the tables are.
+TEST(Content, WeaponsTellTheirAttackSpeedAndRange) {
+  using namespace ResDef;
+  constexpr int32_t kWeapon = 2;
+  for (Ptr<const TextConfig> text : Rows<TextConfig>()) {
+    if (text->ID != 21960009 && text->ID != 21960010) continue;
+    for (Ptr<const FashionConfig> row : Rows<FashionConfig>()) {
+      const auto isNamed = [&](const PlantShowAttrData& shown) { return shown.ShowName == text->Content; };
+      EXPECT_TRUE(row->FashionType != kWeapon || std::ranges::any_of(row->ShowAttrList, isNamed))
+          << row->Name << " tells no " << text->Content;
+    }
   }
 }
 

@@ -160,7 +160,9 @@ void LayoutBuilder::AddParts(Line& line) {
   if (line.Label) return;
   line.Label = new Node(kLabel, &node);
   Fill(line.Label->AddRect());
-  GetOrAdd(*line.Label, kind && kind->Component.ends_with("Button") ? "Label" : "Text");
+  const bool isOnButton = kind && kind->Component.ends_with("Button");
+  Component& label = GetOrAdd(*line.Label, isOnButton ? "Label" : "Text");
+  label.Type().Set(label, "fit", "13", NearestNames(*line.Label));  // the same words are longer in other languages
 }
 
 void LayoutBuilder::Set(const Line& line) {

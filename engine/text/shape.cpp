@@ -1,5 +1,7 @@
 #include "engine/text/shape.h"
 
+#include <algorithm>
+
 #include "engine/pictures/picture.h"
 #include "engine/text/caret.h"
 #include "engine/text/font.h"
@@ -48,6 +50,7 @@ class LineMaker {
 
   // Fills Lines and Size for one font size; the letters are placed later.
   void Break(float fontSize) {
+    m_cutsWord = false;
     m_fontSize = fontSize;
     m_scale = fontSize / m_style.Size;
     m_shape.Lines.clear();
@@ -71,6 +74,7 @@ class LineMaker {
       if (!m_style.Wrap || m_box.x <= 0 || !IsInk(letter) || width <= m_box.x + kTolerance || i == first) continue;
       if (lastBreak <= first && IsWithinNumber(first, i)) continue;
       int32_t next = lastBreak > first ? lastBreak : i;  // a word that is longer than the line is cut
+      m_cutsWord = m_cutsWord || (lastBreak <= first && IsWithinWord(first, i));
       AddLine(first, next);
       first = next;
       lastBreak = -1;
@@ -80,8 +84,16 @@ class LineMaker {
     if (count > 0) AddLine(first, count);
   }
 
+  // Best fit makes a word smaller rather than cut it, unless even the smallest letters are too large for it. Asks
+  // after a first try in full size: what isn't cut there never is.
+  void KeepWords() {
+    if (!m_cutsWord) return;
+    Break(m_style.SmallestSize);
+    m_mayCutWords = m_cutsWord;
+  }
+
   bool Fits() const {
-    return (m_box.x <= 0 || m_shape.Size.x <= m_box.x + kTolerance) &&
+    return (m_mayCutWords || !m_cutsWord) && (m_box.x <= 0 || m_shape.Size.x <= m_box.x + kTolerance) &&
            (m_box.y <= 0 || m_shape.Size.y <= m_box.y + kTolerance);
   }
 
@@ -118,12 +130,26 @@ class LineMaker {
     return own > 0 ? own * m_scale : m_fontSize;
   }
 
-  // A number in two lines would be read as two numbers: best fit makes it smaller instead. Rows of digits that are
-  // longer than any number, as players may write them, are cut: else they would run across the whole screen.
+  // Players may write rows of letters and digits that are longer than any word or number.
+  static constexpr int32_t kLongest = 20;
+
+  // A number in two lines would be read as two numbers: best fit makes it smaller instead. Longer rows of digits
+  // are cut: else they would run across the whole screen.
   bool IsWithinNumber(int32_t first, int32_t i) const {
-    constexpr int32_t kLongest = 20;
     return m_style.SmallestSize > 0 && i - first < kLongest && IsDigit(m_shape.Letters[i - 1].Code) &&
            IsDigit(m_shape.Letters[i].Code);
+  }
+
+  // Whether letter i belongs to the word with which the line begins. The rest of a longer row is no word, nor are
+  // Chinese letters with the marks that stay beside them.
+  bool IsWithinWord(int32_t first, int32_t i) const {
+    const auto begin = m_shape.Letters.begin() + first, at = m_shape.Letters.begin() + i;
+    if (first > 0 && !begin->BreakBefore && begin[-1].Code != '\n') return false;
+    if (IsWide(at->Code) || IsWide(at[-1].Code)) return false;
+    const auto end = std::find_if(at, m_shape.Letters.end(), [](const PlacedLetter& letter) {
+      return letter.BreakBefore || letter.Code == ' ' || letter.Code == '\n';
+    });
+    return end - begin <= kLongest;
   }
 
   static bool IsInk(const PlacedLetter& letter) { return letter.Code != ' ' && !IsFieldMark(letter.Code); }
@@ -163,6 +189,8 @@ class LineMaker {
   TextShape& m_shape;
   float m_fontSize = 0;
   float m_scale = 1;
+  bool m_cutsWord = false;  // in the present lines
+  bool m_mayCutWords = false;
 };
 
 // Tries whole sizes only: else a text that grows letter by letter would tremble.
@@ -232,6 +260,7 @@ void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& r
   result.FontSize = style.Size;
   lines.Break(style.Size);
   if (style.SmallestSize > 0 && style.SmallestSize < style.Size && !lines.Fits()) {
+    lines.KeepWords();
     result.FontSize = BestSize(style, lines);
     lines.Break(result.FontSize);
   }

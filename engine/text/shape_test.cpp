@@ -79,6 +79,11 @@ TEST(Shape, BestFitTakesTheLargestSizeThatFits) {
   EXPECT_EQ(Shape("1234567", style, {100, 80}).Lines.size(), 1);   // a number in two lines would read as two
   EXPECT_EQ(Shape("1234567", style, {10, 10}).Lines.size(), 1);
   EXPECT_EQ(Shape(std::string(60, '7'), style, {100, 80}).Lines.size(), 3);  // no number is that long
+  EXPECT_EQ(LinesOf(Shape("garden party", style, {90, 80})), "garden |party");
+  EXPECT_EQ(Shape("garden party", style, {90, 80}).FontSize, 30);  // 40 would cut "garden"
+  EXPECT_EQ(Shape("garden", style, {20, 80}).FontSize, 20);        // even 10 would: so the letters stay large
+  EXPECT_EQ(Shape(std::string(25, 'x'), style, {100, 250}).FontSize, 40);  // no word is that long
+  EXPECT_EQ(Shape("中！", style, {40, 100}).FontSize, 40);                 // one letter below the other
 }
 
 TEST(Shape, LinksCoverEachOfTheirLines) {

@@ -113,6 +113,7 @@ widget AsksAgain : Asks
   Node& again = Show("UI/AsksAgain");
   EXPECT_EQ(again.Find("m_btnWritten/Text")->Get<Text>()->GetText(), "text 8");
   EXPECT_EQ(again.Find("m_btnNumbered/Text")->Get<Text>()->GetText(), "Rate");
+  EXPECT_GT(again.Find("m_btnNumbered/Text")->Get<Text>()->SmallestSize, 0);  // longer words fit, too
   Text::TextOfId = {};
 }
 

@@ -1,5 +1,7 @@
 #include "ui/language/parts.h"
 
+#include <algorithm>
+
 #include "core/package/base_config_info.h"
 #include "engine/scene/node.h"
 #include "engine/ui/text.h"
@@ -18,7 +20,7 @@ Text* TextToFit(const Component& part) {
 void FitText(Text& text, bool wrap, bool cut) {
   text.Wrap = wrap;
   text.CutLines = cut;
-  if (text.SmallestSize <= 0) text.SmallestSize = kSmallestFit;
+  text.SmallestSize = text.SmallestSize > 0 ? std::min(text.SmallestSize, kSmallestFit) : kSmallestFit;
 }
 
 void SetFontSize(Text& text, int32_t size) {

@@ -161,14 +161,15 @@ void StarSkyWishPage::ShowBigPrize() {
                {.Model = plant->ModelID, .Scale = plant->UpShowScale, .Order = kOrder});
 }
 void StarSkyWishPage::RefreshPrices() {
+  constexpr int32_t kOnce = 21960001, kTenTimes = 21960002;
   const auto& pool = StarWishes().StarSkyWishCfg;
   if (!pool) return;
   if (StarWishes().CheckStarSkyWishPageRedPoint() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) {
     m_one->ShowFree();
   } else {
-    m_one->ShowPrice("许愿一次", pool->CostItemID, pool->CostItemCnt);
+    m_one->ShowPrice(G::R(kOnce), pool->CostItemID, pool->CostItemCnt);
   }
-  m_ten->ShowPrice("许愿十次", pool->TenCostItemID, pool->TenCostItemCnt);
+  m_ten->ShowPrice(G::R(kTenTimes), pool->TenCostItemID, pool->TenCostItemCnt);
 }
 
 // His name and his prize are the first words of the message. Empty: nobody has won yet.

@@ -80,7 +80,8 @@ void LeagueRankPage::BindMemberProperty() {
   if (m_ranking.Id != ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT)) m_podium->CloseLikes();
   m_list = CreateWidget<UILoopListViewWidget<RankRow>>(m_scrollView->GetNode());
   m_selfItem = CreateWidget<RankRow>(m_itemSelf);
-  m_textName->SetText(m_ranking.AreLeagues ? "联盟" : "成员");
+  constexpr int32_t kLeague = 21150040, kMember = 21150003;
+  m_textName->SetText(G::R(m_ranking.AreLeagues ? kLeague : kMember));
   m_textScoreValue->SetText(G::R(m_ranking.ValueText));
   m_btnRward->SetActive(m_ranking.HasRewards);
 }

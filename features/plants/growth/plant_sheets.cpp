@@ -124,12 +124,14 @@ void PlantAttrGroup::Show(std::string_view title, const List<AttrRowData>& rows)
 }
 
 void PlantAttrInfoUI::Init(const Ref<PlantData>& plant) {
+  constexpr int32_t kOwn = 21960003, kOfHero = 21960004, kGifts = 21960005, kOfParents = 21960006,
+                    kShares = 21180030;
   if (!plant || !plant->PlantCfg) return;
   struct Group {
-    const char* Title;
+    int32_t Title;
     List<AttrRowData> Rows;
   };
-  std::vector<Group> groups{{"基础属性", BasicRows(*plant)}};
+  std::vector<Group> groups{{kOwn, BasicRows(*plant)}};
   if (plant->IsNormal()) {
     const ResDef::PlantConfig& row = *plant->PlantCfg;
     auto share = [&](int32_t type) {
@@ -137,18 +139,18 @@ void PlantAttrInfoUI::Init(const Ref<PlantData>& plant) {
     };
     auto whole = [](float value) { return Format("{0}", static_cast<int32_t>(value)); };
     std::string attack = IconOf(kAttackShare), life = IconOf(kLifeShare);
-    groups.push_back({"来自主角",
+    groups.push_back({kOfHero,
                       {{.Icon = attack, .Name = G::R(21006016), .Value = whole(plant->ShowInheritAtkVal)},
                        {.Icon = life, .Name = G::R(21006017), .Value = whole(plant->ShowInheritHpVal)}}});
-    groups.push_back({"特殊加成", GiftRows(*plant)});
-    groups.push_back({"继承比例",
+    groups.push_back({kGifts, GiftRows(*plant)});
+    groups.push_back({kShares,
                       {{.Icon = attack, .Name = G::R(20750207), .Value = share(kAttackShare)},
                        {.Icon = life, .Name = G::R(20750208), .Value = share(kLifeShare)}}});
   } else {
-    groups.push_back({"来自亲本", ParentRows(*plant)});
+    groups.push_back({kOfParents, ParentRows(*plant)});
   }
   AdjustIconNum(m_groups, static_cast<int32_t>(groups.size()), m_tfGroups, m_itemGroup);
-  for (size_t i = 0; i < groups.size(); ++i) m_groups[i]->Show(groups[i].Title, groups[i].Rows);
+  for (size_t i = 0; i < groups.size(); ++i) m_groups[i]->Show(G::R(groups[i].Title), groups[i].Rows);
   m_textDes->SetText(G::R(plant->IsNormal() ? 20750201 : 20750202));
 }
 
@@ -214,7 +216,8 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
   auto plant =
       skin ? PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(skin->FashionPlantID)) : nullptr;
   if (!plant) return;
-  m_textTitle->SetText("可激活新皮肤");  // it isn't his yet
+  constexpr int32_t kCanActivate = 21960007;
+  m_textTitle->SetText(G::R(kCanActivate));  // it isn't his yet
   auto iconOf = [&](int32_t id) {
     auto row = skins.GetFashionConfig(static_cast<uint32_t>(id));
     return row ? row->IconMale : "";

@@ -224,7 +224,7 @@ static bool OwnsWakingItem(const PlantExcWeaponEntry& weapon) {
 }
 
 void WeaponGrowthPage::ShowBottom() {
-  constexpr int32_t kWake = 21210139;
+  constexpr int32_t kWake = 21210139, kActivate = 21007050, kFind = 21960008;
   bool isLevel = m_way == EXC_WEAPON_UP_LV, isActive = m_weapon->IsActive();
   m_goUpgrade->SetActive(isActive && !IsHighest());
   m_btnUp5->SetActive(isLevel);
@@ -239,7 +239,7 @@ void WeaponGrowthPage::ShowBottom() {
                                : G::R(canWake   ? kWake
                                       : isLevel ? 21210042
                                                 : 21210048));
-  m_textActive->SetText(canWake || mustWait ? "激活" : "前往获取");
+  m_textActive->SetText(G::R(canWake || mustWait ? kActivate : kFind));
   m_tfActiveRed->SetActive(canWake);
   ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
 }

@@ -19,7 +19,8 @@ constexpr std::array<int16_t, 25> kShown{1,  2,  kAttackSpeed, kRange, 3, 4,  13
 
 // The words of the worn gun, or those of the common one.
 AttrRowData RowOfGun(int32_t what) {
-  const char* name = what == kAttackSpeed ? "攻速" : "射程";
+  constexpr int32_t kSpeedName = 21960009, kRangeName = 21960010;
+  const std::string name = G::R(what == kAttackSpeed ? kSpeedName : kRangeName);
   AttrRowData row;
   for (const Ref<FashionInfo>& gun : CurPlayer()->FashionData->GetFashionInfosByFashionType(kGuns, false, true)) {
     const auto config = gun->FashionCfgData.FashionConfig;

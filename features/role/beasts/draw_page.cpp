@@ -73,7 +73,7 @@ void ShengWuDrawCardUI::OnUpdate() {
 
 void ShengWuDrawCardUI::ShowSteps() {
   constexpr float kWidth = 130;
-  constexpr int32_t kTimes = 21020004;
+  constexpr int32_t kTimes = 21020004, kDraws = 21960011;
   const ShengWuDataMgr& beasts = ShengWuDataMgr::Instance();
   const Ref<net::CSNotyfyBuyBoxProgressConfig>& steps = beasts.DrawCardProgressCfg;
   const Ref<net::CSNotyfyBuyBoxProgressData>& mine = beasts.DrawCardProgressData;
@@ -101,7 +101,7 @@ void ShengWuDrawCardUI::ShowSteps() {
                      .Shows = BoxBar::Box::OnlyReward,
                      .Words = G::R(kTimes, needed)});
   }
-  m_textCurNum->SetText(Format("本期已召唤{0}次", draws));
+  m_textCurNum->SetText(G::R(kDraws, draws));
   const auto count = static_cast<float>(boxes.size());
   m_tfContentAccum->GetRect()->SizeDelta.x = std::max(m_scrollRectProgress->GetNode()->Size().x, count * kWidth);
   m_boxes->Show(draws, std::move(boxes));

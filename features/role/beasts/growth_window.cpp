@@ -31,7 +31,8 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-constexpr int32_t kHero = 21001056, kLevelText = 20290010;
+constexpr int32_t kLevelText = 20290010;
+constexpr int32_t kNeedsStar = 21960013, kRefined = 21960014;
 using Impact = ResDef::ResAttrImpactData;
 
 // The prices of a level or a star.
@@ -60,7 +61,7 @@ List<AttrRowData> HeroRows(std::span<const Impact> now, std::span<const Impact> 
   for (size_t i = 0; i < shown.size(); ++i) {
     auto info = AttrHelper::GetAttrDisplayInfo(shown[i]);
     if (shown[i].DataType == 0 || shown[i].Value <= 0 || !info) continue;
-    AttrRowData row{.Icon = info->iconName, .Name = G::R(kHero) + info->attrName, .Value = info->strVal};
+    AttrRowData row{.Icon = info->iconName, .Name = G::R(texts::kHero) + info->attrName, .Value = info->strVal};
     if (!next.empty()) {
       auto present = i < now.size() ? AttrHelper::GetAttrDisplayInfo(now[i]) : std::nullopt;
       row.Next = std::exchange(row.Value, present ? present->strVal : "0");
@@ -110,7 +111,7 @@ void ShengWuUpUI::OnCreate() {
   GrowthWindow::OnCreate();
   m_purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
   m_fight->Show(false);
-  m_pages->BindChildPage<BeastLevelPage>(Level, 20360042);
+  m_pages->BindChildPage<BeastLevelPage>(Level, texts::kLevelUp);
   m_pages->BindChildPage<BeastRefinePage>(Refine, 21210088);
   m_pages->BindChildPage<BeastStarPage>(Star, 20360089);
   m_pages->CreatTab<SwitchTabItem>(Level, m_itemTab, false, false);
@@ -161,10 +162,10 @@ void BeastStep::Offer(std::string_view name, const List<Price>& prices, bool isR
   ShowPrices(*this, m_costs, m_gridCosts->GetNode(), m_itemCost, prices);
 }
 void BeastStep::OfferActivation() {
-  constexpr int32_t kActivate = 21007050;
+  constexpr int32_t kActivate = 21007050, kNotYet = 21960012;
   Offer(G::R(kActivate), {}, true);
   m_textTip->SetActive(true);
-  m_textTip->SetText("激活后才会提供属性");
+  m_textTip->SetText(G::R(kNotYet));
 }
 void BeastStep::NeedStar(std::string_view why) {
   ShowParts(false, true, false);
@@ -202,7 +203,7 @@ void BeastLevelPage::RegisterEvent() {
   AddUIEvent<&BeastLevelPage::PlayUp>(IShengWuUI_Event::OnShengWuUpLevelSucc);
 }
 void BeastLevelPage::Refresh() {
-  constexpr int32_t kLevelUp = 20360042, kBreak = 21002042, kFull = 21001232, kHighest = 20720003;
+  constexpr int32_t kBreak = 21002042, kFull = 21001232, kHighest = 20720003;
   const ShengWuConfigData& rows = m_beast->ConfigData;
   const bool isLast = m_beast->IsMaxLevel();
   m_textOldLevel->SetText(isLast ? G::R(kFull) : G::R(kLevelText, m_beast->Level));
@@ -221,8 +222,8 @@ void BeastLevelPage::Refresh() {
 
   if (m_beast->CanActive()) return m_step->OfferActivation();
   if (isLast && m_beast->IsMaxStar()) return m_step->End(G::R(kHighest));
-  if (isLast) return m_step->NeedStar("升星后可以继续升级");
-  if (now) m_step->Offer(G::R(now->IsTuPo ? kBreak : kLevelUp), PricesOf(*now), m_beast->CanUpLevel());
+  if (isLast) return m_step->NeedStar(G::R(kNeedsStar));
+  if (now) m_step->Offer(G::R(now->IsTuPo ? kBreak : texts::kLevelUp), PricesOf(*now), m_beast->CanUpLevel());
 }
 void BeastLevelPage::Step() {
   auto row = m_beast->ConfigData.CurLevelConfig;
@@ -364,7 +365,7 @@ void BeastRefinePage::Refresh() {
   m_textCostTips->SetActive(!isOver);
   if (isOver) {
     m_smelt->ShowMaterials(false);
-    return m_step->End("精炼已达到上限");
+    return m_step->End(G::R(kRefined));
   }
   if (isFull) return ShowBreakthrough();
   List<SmeltPanel::Material> materials;

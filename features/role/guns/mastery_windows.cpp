@@ -97,10 +97,11 @@ void WeaponMasteryUpSkillUI::RefreshEff() {
 // --- a breakthrough
 
 void WeaponMasteryBreakSuccUI::OnCreate() {
+  constexpr int32_t kBroken = 21960015;
   CreateUIEffect(EffShengWuTuPo, m_tfEffTitle);
   CreateUIEffect(EffJingJieBreakLvUp, m_tfEffLvUp);
   CreateUIEffect(EffJingJieBreakLvDown, m_tfEffLvDown);
-  m_textTitle->SetText("突破成功");
+  m_textTitle->SetText(G::R(kBroken));
   m_weaponModel = CreateWidgetByType<UIActorWidget>(m_goModel);
 }
 

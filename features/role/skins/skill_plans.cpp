@@ -89,8 +89,9 @@ void SkillSlotItem::OnEquipped(uint32_t, int32_t slotID) {
 }
 
 void SkillSlotToggleItem::InitItem(uint32_t planID, bool isUsed) {
+  constexpr int32_t kPlan = 21960019;
   PlanID = planID;
-  for (Handle<Text> text : {m_textSelect, m_textUnselect}) text->SetText(Format("方案{0}", planID));
+  for (Handle<Text> text : {m_textSelect, m_textUnselect}) text->SetText(G::R(kPlan, planID));
   m_goSelect->SetActive(isUsed);
   m_goUnselect->SetActive(!isUsed);
 }

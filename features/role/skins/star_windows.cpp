@@ -25,6 +25,7 @@ using ResDef::FashionType;
 
 namespace {
 constexpr int32_t kUnlockSound = 242;
+constexpr int32_t kNewSkin = 21960016, kNewSpell = 21960017, kStarReached = 21960018;
 constexpr float kBigGun = 1.5f, kBigFigure = 1.3f, kBigSpell = 1.5f;
 
 bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == static_cast<int32_t>(type); }
@@ -72,7 +73,7 @@ UIActorWidget& FashionActiveUI::Figure() {
 
 void FashionActiveUI::Init(uint32_t fashionID) {
   Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
-  m_textTitle->SetText("获得新皮肤");
+  m_textTitle->SetText(G::R(kNewSkin));
   CreateUIEffect(EffectFashionActiveTitle, m_tfEffTitle);
   if (!row) return;
   ShowSkin(*row, 1);
@@ -83,7 +84,7 @@ void FashionActiveUI::Init(uint32_t fashionID) {
 void FashionActiveUI::InitPlantFashionUI(uint32_t fashionID) {
   Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
   m_isPlant = true;
-  m_textTitle->SetText("获得新皮肤");
+  m_textTitle->SetText(G::R(kNewSkin));
   CreateUIEffect(EffectFashionActiveTitle, m_tfEffTitle);
   if (!row) return;
   ShowSkin(*row, 1);
@@ -109,7 +110,7 @@ void FashionActiveUI::ShowSkills(uint32_t fashionID, bool areOfWeapon) {
 
 void FashionActiveUI::Init(Ptr<const ResDef::XianFaBaseConfig> spell) {
   if (!spell) return;
-  m_textTitle->SetText("领悟新奥术");
+  m_textTitle->SetText(G::R(kNewSpell));
   CreateUIEffect(EffectAoShuActiveUI_Title, m_tfEffTitle);
   CreateUIEffect(EffectAoShuActiveUI_Item_Top, m_tfEffTop);
   CreateUIEffect(EffectAoShuActiveUI_Item_Bottom, m_tfEffBottom);
@@ -248,7 +249,7 @@ void FashionUpStarUI::OnFashionStarUpSuccess(uint32_t fashionID, uint32_t oldSta
 // --- a skin that has got a star
 
 void FashionStarUpSuccessUI::InitUI(uint32_t fashionID, uint32_t oldStar) {
-  m_textTitle->SetText("升星成功");
+  m_textTitle->SetText(G::R(kStarReached));
   CreateUIEffect(EffectFashionStarUpTitle, m_tfEffTitle);
   Ref<FashionInfo> skin = CurPlayer() ? CurPlayer()->FashionData->GetFashionInfoByID(fashionID) : nullptr;
   if (!skin || !skin->FashionCfgData.FashionConfig) return;

@@ -55,11 +55,12 @@ void HelpBoxUI::OnClickBuyBtn() {
     AdData().ReqBuyHelpBox();
 }
 void HelpBoxUI::OnClickCloseBtn() {
+  constexpr int32_t kGiveUp = 21960020;
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(20010103);
-  question->m_content = "关闭后就不能再得到这些帮助了，确定放弃吗？";
+  question->m_title = G::R(texts::kNotice);
+  question->m_content = G::R(kGiveUp);
   question->m_pivotType = TextAlign::Left;
-  question->m_arrBtnName = {G::R(20010082), G::R(20010081), ""};
+  question->m_arrBtnName = {G::R(texts::kCancel), G::R(texts::kOk), ""};
   question->SetClickAction(1, Delegate<void()>::Fn(&AdData(), [] { AdData().ReqCancleHelpBox(); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

@@ -82,12 +82,13 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
   void OnHostShow() { Club().DownloadKZPGameClubData(false); }
 
   void MakeTabs() {
+    constexpr int32_t kSunflowers = 21960021, kTasks = 21960022;
     for (FuncType page : {kLifePage, kTaskPage}) {
       if (IsOpen(page)) m_pages.push_back(page);
     }
     AdjustIconNum(m_tabs, m_pages.Count(), m_tfTabs, Handle<Node>(m_itemTab));
     for (size_t i = 0; i < m_pages.size(); ++i) {
-      m_tabs[i]->UpdateTabName(m_pages[i] == kLifePage ? "向日葵任务" : "俱乐部任务", false);
+      m_tabs[i]->UpdateTabName(G::R(m_pages[i] == kLifePage ? kSunflowers : kTasks), false);
       m_tabs[i]->BindClickEvent<&WXGameClubUI::OnClickTab>(this, m_pages[i]);
     }
   }

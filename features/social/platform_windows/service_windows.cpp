@@ -110,7 +110,8 @@ struct BindPhoneInputUI : Bound<BindPhoneInputUI, BindPhoneInputUIView, UIWindow
 
  private:
   void ShowCountDown(int32_t seconds) {
-    m_textSendCodeTip->SetText(seconds > 0 ? Format("{0}s", seconds) : "获取验证码");
+    constexpr int32_t kGetCode = 21960023;
+    m_textSendCodeTip->SetText(seconds > 0 ? Format("{0}s", seconds) : G::R(kGetCode));
   }
   void OnAnswer(const std::string& text) {
     Ref<VqJsonData> json = VqJson::Deserialize(text);
