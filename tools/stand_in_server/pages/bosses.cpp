@@ -79,8 +79,10 @@ class Bosses {
     // The day of a ranking begins at midnight, before that of the attempts.
     m_server.AskingPlayer().Of<Ranked>().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] += damage;
   }
-  void EndFight(uint32_t boss, uint64_t damage, int32_t stage) {
-    if (boss == kCrossWorldBoss || HasBegunToday(m_server)) Fought(boss, damage, stage);
+  // What was done to the boss of yesterday does nothing to the next one.
+  void EndFight(uint32_t boss, uint64_t damage, const net::CSNotifyFinChapter& result) {
+    const bool isHe = boss == kCrossWorldBoss ? result.Chapter->ChapterID == BossOf(0) : HasBegunToday(m_server);
+    if (isHe) Fought(boss, damage, result.Stage);
   }
   void Sweep(uint32_t boss, uint32_t coins, net::CSBootyAwardList& rewards) {
     const Damage done = Mine(boss);
@@ -91,8 +93,8 @@ class Bosses {
   }
 
  private:
-  // The damage counts for a day: that to the boss of all servers until midnight, when the next one comes, the other
-  // until there are new attempts. Sweeps of the former repeat the last fight, whenever that was.
+  // The damage counts for a day: that to the boss of all servers until midnight, when the next one comes, the
+  // other until there are new attempts. Sweeps of the former repeat the last fight, whenever that was.
   Damage& Mine(uint32_t boss) {
     Damage& mine = m_damage[{m_server.Asking(), boss}];
     const uint32_t day = boss == kCrossWorldBoss ? GameServer::DayOf(m_server.Now()) : Today(m_server, boss).Day;
@@ -110,7 +112,7 @@ ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, u
   mode.AfterFight = [=](net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto damage = static_cast<uint64_t>(std::max<int64_t>(end.PlayerRunData[0]->TotalDamage, 0));
     if (damage == 0) return;
-    bosses->EndFight(boss, damage, result.Stage);
+    bosses->EndFight(boss, damage, result);
     FillRewards(*result.BootyAwardList, coins, damage);
   };
   mode.Sweep = [=](const auto&, auto& reply) { bosses->Sweep(boss, coins, *reply.BootyList); };

@@ -37,6 +37,22 @@ TEST_F(PagesTest, DamageToTheBossOfAllServersGoesWithHim) {
   EXPECT_EQ(Last<net::CSNotifyWorldBossData>()->DailyTotalDamage, 700) << "there are no new attempts yet";
 }
 
+TEST_F(PagesTest, AFightThatOutlastsTheBossOfAllServersDoesNothingToTheNextOne) {
+  constexpr int32_t kRanking = 213;
+  const auto fight = [this](const char* end) {
+    EXPECT_EQ(Start(Last<net::CSNotifyCrossWorldBossData>()->ChapterID), 0);
+    Server.Command(end);
+    Wait(1);
+    EXPECT_EQ(End(false, true, 700), 0);
+    return Last<net::CSNotifyCrossWorldBossData>();
+  };
+  Server.Command("settime 2040-05-01 23:59:00");
+  Wait(1);
+  EXPECT_EQ(fight("settime 2040-05-02 00:01:00")->TotalDamage, 0);
+  EXPECT_EQ(Rank(kRanking)->SelfRanking, 0);
+  EXPECT_EQ(fight("settime 2040-05-02 00:03:00")->TotalDamage, 700);
+}
+
 TEST_F(PagesTest, TheBossOfAllServersStaysUntilTheNextOneComes) {
   constexpr uint32_t kActivity = 157;
   EXPECT_EQ(Server.EndOf(kActivity), Last<net::CSNotifyCrossWorldBossData>()->NextChapterTime);
