@@ -243,6 +243,7 @@ class Visits {
     Farm& own = Farm::Of(m_server);
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(own.TemptedOn, today) == today) return;
+    own.PassTime();  // crops ripen also while he is away
     if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))
       SendThief(EndAtHome());
   }

@@ -109,6 +109,15 @@ TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   Enter();
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
+TEST_F(FarmVisitsTest, OfThievesAreAlsoToldToWhoWasAway) {
+  Sow();
+  LogOut();
+  Server.SetTime(Server.Now() + kDay);
+  Wait(1);
+  Enter();
+  Wait(1);
+  EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, 1);
+}
 TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
   Part(kSunflower);
   const auto look = MakeRef<net::CSFarmGetFriendDataReq>();
