@@ -42,6 +42,11 @@ bool IsPaid(Walker& player) {
          player.Until([] { return LeagueData().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
          player.Tap("LeagueSalarayGetUI/Back/m_btnClose");
 }
+bool EndsIt(Walker& player) {
+  return player.Tap(kHead + "m_btnManager") && player.TapText(kLobby, "解散联盟") &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(20230015)) && player.Read(G::R(21210162)) &&
+         !Walker::IsOpen(kLobby);
+}
 bool IsSentAway(Walker& player) {
   QexUtil::ExcuteGM("kicked");
   return player.Until([] { return !Walker::IsOpen(kLobby); });
@@ -55,7 +60,7 @@ bool Walk_lobby(Walker& player) {
   OpenWindow(kLobby, {1});
   if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;
   player.Say("{0} has {1} members.", LeagueData().LeagueBaseData()->LeagueName, Members());
-  if (!IsSentAway(player)) return false;
+  if (!EndsIt(player)) return false;
   QexUtil::ExcuteGM("league 3 3");
   if (!player.Until([] { return LeagueData().HaveManageRed(); })) return false;
   OpenWindow(kLobby, {1});
