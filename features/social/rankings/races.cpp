@@ -9,6 +9,7 @@
 #include "features/social/rankings/windows.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IUpPoolUI.h"
@@ -326,6 +327,7 @@ struct RacesButton : MainLevelPageBtnBase {
     MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&RacesButton::Refresh>(IPlayerRankUI_Event::OnUpdateRankActRelationCfg);
     AddUIEvent<&RacesButton::Refresh>(ICommUI_Event::OnActivityOpenChg);
+    AddUIEvent<&RacesButton::Refresh>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   }
   void OnCreate() override { AskForRaces(); }
   bool IsShown() override { return FirstRace() != nullptr; }

@@ -123,16 +123,29 @@ TEST_F(RankingWindows, TheButtonOfTheRacesAsksWhoLeads) {
   using enum ResDef::ActivityType;
   Layouts::AddText("rankings_test.ui", "window RacesButtonWindow\n  m_itemButton = MainLevelPageBtnBase\n");
   ScriptedConnection server;
-  TellRace(server);
+  const auto races = TellRace(server);
   const auto window = Mgr().ShowWindow<RacesButtonWindow>();
   const auto button = MakeMainButton(ResDef::FuncType::FUNC_TYPE_ACT_RANK, *window,
                                      window->FindChild("m_itemButton"), window->m_go);
   ASSERT_TRUE(button);
   EXPECT_FALSE(server.Last<net::CSGetRankReq>()) << "the race hasn't begun";
   OpenActivities({ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK});
-  const auto asked = server.Last<net::CSGetRankReq>();
-  ASSERT_TRUE(asked);
-  EXPECT_EQ(asked->RankID, ToInt(RANKID_SVR_OPEN_LEVEL));
+  const auto asked = [&] {
+    const auto request = server.Last<net::CSGetRankReq>();
+    return request ? request->RankID : 0;
+  };
+  EXPECT_EQ(asked(), ToInt(RANKID_SVR_OPEN_LEVEL));
+
+  // Another race waits for the player's level.
+  constexpr auto kOfPlants = ToInt(ResDef::FuncType::FUNC_TYPE_ACT_RANK_PLANT_COLLECT);
+  races->RankActCfgList[0]->RankID = ToInt(RANKID_SVR_OPEN_PLANT_COLLECT);
+  races->RankActCfgList[0]->FuncID = kOfPlants;
+  PlayerRankDataMgr::Instance().UpdateRankActRelationCfg(races);
+  EXPECT_EQ(asked(), ToInt(RANKID_SVR_OPEN_LEVEL));
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = kOfPlants;
+  server.Receive(opened);
+  EXPECT_EQ(asked(), ToInt(RANKID_SVR_OPEN_PLANT_COLLECT));
 }
 
 // The server tells the tasks of all races, also of those that the player can't open.
