@@ -23,7 +23,7 @@ struct MoneyGoods {
   bool IsTold = false;                            // the page or the game itself shows these rewards
   std::vector<uint32_t> Activities{};             // it is sold while one of them is open; none: always
   std::function<void(uint32_t run)> OnSoldFor{};  // the run of these in which he ordered it (RunOfAny)
-  std::function<bool()> IsSoldOut{};              // for the player who is asking: he can't have it once more
+  std::function<bool(uint32_t run)> IsSoldOut{};  // in that run he who is asking can't have it once more
 };
 
 // By number.

@@ -179,7 +179,7 @@ void Page_adverts(GameServer& server) {
        {.Price = 98,
         .Name = "免广告卡",
         .OnSold = [=] { adverts->BuyCard(); },
-        .IsSoldOut = [=] { return adverts->HasCard(); }});
+        .IsSoldOut = [=](uint32_t) { return adverts->HasCard(); }});
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();
     return "";

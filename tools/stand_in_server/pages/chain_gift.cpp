@@ -97,7 +97,7 @@ void Page_chain_gift(GameServer& server) {
         .OnSold = [=] { chain->Sold(); },
         .IsTold = true,
         .Activities = {kChainGift},
-        .IsSoldOut = [=] { return chain->Next() != kForMoney; }});
+        .IsSoldOut = [=](uint32_t) { return chain->Next() != kForMoney; }});
   server.Of<AdvertGifts>().Give[kChainAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillChainGift(rewards, chain->Next());
     chain->Count();

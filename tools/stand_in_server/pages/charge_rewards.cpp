@@ -443,7 +443,7 @@ void Page_charge_rewards(GameServer& server) {
        {.Price = 6,
         .Name = "首充礼包",
         .OnSold = [=] { rewards->Unlock(1); },
-        .IsSoldOut = [=] { return rewards->IsUnlocked(1); }});
+        .IsSoldOut = [=](uint32_t) { return rewards->IsUnlocked(1); }});
   server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.Of<Deeds>().AfterSpending.push_back(
       [=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });

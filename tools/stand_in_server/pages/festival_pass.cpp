@@ -58,7 +58,7 @@ class FestivalPass {
     if (m_server.IsOpen(kTasksOfFestival)) return;
     if (++Mine().Stages[GameServer::DayOf(m_server.Now())] <= kStagesOfADay) Raise(kExpOfStage);
   }
-  bool IsBought() { return Mine().BoughtAt != 0; }
+  bool IsBought(uint32_t run) { return m_records.Mine(run).BoughtAt != 0; }
   void Sell(uint32_t run) {
     uint32_t& boughtAt = m_records.Mine(run).BoughtAt;
     if (boughtAt == 0) boughtAt = m_server.Now();
@@ -155,7 +155,7 @@ void Page_festival_pass(GameServer& server) {
         .Type = 14,
         .Activities = kPassActivities,
         .OnSoldFor = [=](uint32_t run) { pass->Sell(run); },
-        .IsSoldOut = [=] { return pass->IsBought(); }});
+        .IsSoldOut = [=](uint32_t run) { return pass->IsBought(run); }});
   server.EachDay([=] { pass->Enter(); });
   for (uint32_t activity : kPassActivities) server.OnRun(activity, [=] { pass->Enter(); });
   Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(

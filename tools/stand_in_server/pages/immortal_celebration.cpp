@@ -350,7 +350,7 @@ void Page_immortal_celebration(GameServer& server) {
               [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
           .OnSold = [all, rank] { all->Sold(rank); },
           .Activities = {kActivity},
-          .IsSoldOut = [all, rank] { return all->IsSoldOut(rank); }});
+          .IsSoldOut = [all, rank](uint32_t) { return all->IsSoldOut(rank); }});
   }
   // A player who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {

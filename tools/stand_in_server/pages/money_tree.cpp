@@ -112,7 +112,7 @@ void Page_money_tree(GameServer& server) {
           .AtLeast = sold.Diamonds,
           .OnSold = [=] { tree->Sell(tier); },
           .Activities = {kTree},
-          .IsSoldOut = [=] { return tree->IsSoldOut(tier); }});
+          .IsSoldOut = [=](uint32_t) { return tree->IsSoldOut(tier); }});
   }
   server.Gm("ratio", [=](const GmWords& words) {
     tree->Decide(NumberIn(words, 0));

@@ -142,7 +142,9 @@ class Passes {
     }
     TellTasks();
   }
-  bool IsBought(ActivityType activity, uint32_t column) { return Mine(activity).Bought.contains(column); }
+  bool IsBought(ActivityType activity, uint32_t column, uint32_t round) {
+    return m_records.at(activity).Mine(round).Bought.contains(column);
+  }
   // In the round in which he has ordered it, which may be over: then what it brings comes by mail.
   void Sell(ActivityType activity, uint32_t column, uint32_t round) {
     OfRun<PassRecord>& records = m_records.at(activity);
@@ -326,6 +328,7 @@ class Passes {
 
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   for (const Kind& kind : kKinds) {
+    const ActivityType activity = kind.Activity;
     const auto sell = [&](uint32_t goods, int32_t price, uint32_t column, const char* name) {
       Sell(server, goods,
            {.Price = price,
@@ -335,9 +338,9 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
                   AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
                   AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
                 },
-            .Activities = {static_cast<uint32_t>(kind.Activity)},
-            .OnSoldFor = [=, activity = kind.Activity](uint32_t round) { passes->Sell(activity, column, round); },
-            .IsSoldOut = [=, activity = kind.Activity] { return passes->IsBought(activity, column); }});
+            .Activities = {static_cast<uint32_t>(activity)},
+            .OnSoldFor = [=](uint32_t round) { passes->Sell(activity, column, round); },
+            .IsSoldOut = [=](uint32_t round) { return passes->IsBought(activity, column, round); }});
     };
     sell(kind.StarGoods, 30, kStar, "（进阶）");
     sell(kind.SuperGoods, 68, kSuper, "（豪华）");

@@ -29,9 +29,13 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const MoneyGoods& goods) {
   if (goods.Rewards) goods.Rewards(*entry.BootyList);
 }
 
-bool IsSoldOut(GameServer& server, uint32_t id) {
+// The present run of the activities that sell it.
+uint32_t RunNow(GameServer& server, uint32_t id) {
+  return RunOfAny(server, server.Of<ForMoney>().All.at(id).Activities);
+}
+bool IsSoldOut(GameServer& server, uint32_t id, uint32_t run) {
   const MoneyGoods& goods = server.Of<ForMoney>().All.at(id);
-  return goods.IsSoldOut && goods.IsSoldOut();
+  return goods.IsSoldOut && goods.IsSoldOut(run);
 }
 
 // 0, or why nobody can buy it now.
@@ -46,7 +50,7 @@ uint32_t WhyNotSold(GameServer& server, uint32_t id) {
 // The same for the player who is asking.
 uint32_t WhyNotSoldToHim(GameServer& server, uint32_t id) {
   const uint32_t why = WhyNotSold(server, id);
-  return why == 0 && IsSoldOut(server, id) ? kHasIt : why;
+  return why == 0 && IsSoldOut(server, id, RunNow(server, id)) ? kHasIt : why;
 }
 
 struct Order {
@@ -65,7 +69,7 @@ class Payments {
     const uint32_t goods = NumberIn(numbers, 1);
     if (const uint32_t why = WhyNotSold(m_server, goods)) return R"({"ret":)" + std::to_string(why) + "}";
     const std::string id = std::to_string(++m_lastOrder);
-    m_orders[id] = {NumberIn(numbers, 0), goods, RunNow(goods)};
+    m_orders[id] = {NumberIn(numbers, 0), goods, RunNow(m_server, goods)};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
   }
   // Delivers each order once. A player who isn't there gets it when he comes back.
@@ -88,9 +92,7 @@ class Payments {
       return isDue;
     });
     for (const Order& order : due) {
-      const bool countsThen =
-          m_server.Of<ForMoney>().All.at(order.Goods).OnSoldFor && order.Run != RunNow(order.Goods);
-      const bool hasItAlready = !countsThen && IsSoldOut(m_server, order.Goods);
+      const bool hasItAlready = IsSoldOut(m_server, order.Goods, order.Run);
       hasItAlready ? PayBack(order.Goods) : Deliver(order.Goods, order.Run);
     }
   }
@@ -128,7 +130,6 @@ class Payments {
     if (goods.OnSoldFor) goods.OnSoldFor(run);
     for (const auto& hear : m_server.Of<Deeds>().AfterPayment) hear(goods.Price);
   }
-  uint32_t RunNow(uint32_t id) const { return RunOfAny(m_server, m_server.Of<ForMoney>().All.at(id).Activities); }
   void TellBought() {
     stand_in::Tell<net::CSKJDataRes>(m_server, [&](auto& told) {
       told.Rmb = m_spent[m_server.Asking()];
@@ -199,7 +200,7 @@ void Page_payments(GameServer& server) {
         const int32_t price = reply.CostCoupon = server.Of<ForMoney>().All.at(asked.GoodsID).Price;
         reply.Result->Ret =
             static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
-        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID, payments->RunNow(asked.GoodsID));
+        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID, RunNow(server, asked.GoodsID));
       });
   server.AnswerWeb("https://pay.example/order", [=](const auto& asked) { return payments->Open(asked); });
   server.AnswerWeb("https://pay.example/notify", [=](const auto& paid) { return payments->Pay(paid); });

@@ -82,10 +82,11 @@ TEST_F(OrdersTest, WhoPaysTwiceForWhatHeCanHaveOnceGetsDiamonds) {
 
 TEST_F(OrdersTest, AGiftThatIsPaidADayLaterIsForSaleThen) {
   constexpr uint32_t kOfADay = 2002, kSmallPack = 2105;
-  const std::string orders[] = {Order(kOfADay), Order(kSmallPack)};
+  const std::string orders[] = {Order(kOfADay), Order(kSmallPack)}, again = Order(kOfADay);
   Server.Command("settime 2026-12-17 12:00:00");
   Wait(2);
   for (const std::string& order : orders) EXPECT_EQ(Pay(order, 6), 0);
+  EXPECT_NE(Pay(again, 6), 0) << "that day had only one";
   for (uint32_t goods : {kOfADay, kSmallPack}) EXPECT_EQ(WhyNotSold(goods), 0) << goods;
 }
 

@@ -142,7 +142,7 @@ void Page_target_gifts(GameServer& server) {
           .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
           .OnSold = [gifts, &gift] { gifts->Sold(gift); },
           .IsTold = true,
-          .IsSoldOut = [gifts, &gift] { return gifts->IsBought(gift); }});
+          .IsSoldOut = [gifts, &gift](uint32_t) { return gifts->IsBought(gift); }});
   }
   server.OnEnter([=] { gifts->Tell(true); });
   server.Of<Deeds>().AfterChapter.push_back(

@@ -228,7 +228,7 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
         .Name = "进阶登录奖励",
         .OnSold = [=] { pool->PayForDays(); },
         .Activities = {kLogins},
-        .IsSoldOut = [=] { return pool->HasPaidForDays(); }});
+        .IsSoldOut = [=](uint32_t) { return pool->HasPaidForDays(); }});
   for (const NewPlant& plant : kNewPlants) {
     for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
       Sell(server, UpPool::GoodsOf(plant, place),
@@ -237,7 +237,7 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
             .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
             .OnSold = [=, &plant] { pool->PayForLevel(plant, place); },
             .Activities = {plant.Activity},
-            .IsSoldOut = [=, &plant] { return pool->HasPaidForLevel(plant, place); }});
+            .IsSoldOut = [=, &plant](uint32_t) { return pool->HasPaidForLevel(plant, place); }});
     }
   }
 }

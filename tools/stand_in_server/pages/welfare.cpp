@@ -132,7 +132,9 @@ class Gifts {
     Count(*tier);
     return 0;
   }
-  bool IsSoldOut(const GiftTier& tier) { return Bought(tier) >= tier.Most || IsForTomorrow(tier); }
+  bool HasAll(const GiftTier& tier, uint32_t run) {
+    return m_bought.at(tier.Activity).Mine(run)[tier.Id] >= tier.Most;
+  }
   // In the run in which he has ordered it: when that is over, the next one has the gift once more. The game also
   // shows the player what was in it.
   void Sell(const GiftTier& tier, uint32_t run) {
@@ -160,6 +162,7 @@ class Gifts {
   bool IsForTomorrow(const GiftTier& tier) const {
     return tier.How == kCurrency && tier.Price == 0 && m_server.IsFirstDay();
   }
+  bool IsSoldOut(const GiftTier& tier) { return Bought(tier) >= tier.Most || IsForTomorrow(tier); }
   void Count(const GiftTier& tier) {
     ++Bought(tier);
     TellBought(tier.Activity);
@@ -235,12 +238,11 @@ class DailyPacks {
     });
     TellBought();
   }
-  bool IsTaken(const SmallPack& pack) { return m_taken.Mine().contains(pack.Id); }
   uint32_t TakeFree(int32_t id) {
     const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
                                    [&](const SmallPack& each) { return each.Id == id; });
     Require(pack != SmallPacks().end() && pack->Kind == kFreePack, "this pack isn't free");
-    if (IsTaken(*pack)) return kPackSoldOut;
+    if (m_taken.Mine().contains(id)) return kPackSoldOut;
     Give(*pack);
     return 0;
   }
@@ -251,6 +253,7 @@ class DailyPacks {
     Count(pack, m_taken.Mine());
   }
   void CountToday(const SmallPack& pack) { Count(pack, m_taken.Mine()); }
+  bool IsTaken(const SmallPack& pack, uint32_t day) { return m_taken.Mine(day).contains(pack.Id); }
   // On the day on which he has ordered it, which may be over.
   void Sell(const SmallPack& pack, uint32_t day) { Count(pack, m_taken.Mine(day)); }
 
@@ -286,7 +289,7 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
           .IsTold = true,
           .Activities = {tier.Activity},
           .OnSoldFor = [gifts, &tier](uint32_t run) { gifts->Sell(tier, run); },
-          .IsSoldOut = [gifts, &tier] { return gifts->IsSoldOut(tier); }});
+          .IsSoldOut = [gifts, &tier](uint32_t run) { return gifts->HasAll(tier, run); }});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},        {29, kOfAWeek},      {30, kOfAMonth},      {45, kForNew},       {54, kStarGifts},
@@ -309,7 +312,7 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
           .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
           .Activities = {kOfADay},
           .OnSoldFor = [packs, &pack](uint32_t day) { packs->Sell(pack, day); },
-          .IsSoldOut = [packs, &pack] { return packs->IsTaken(pack); }});
+          .IsSoldOut = [packs, &pack](uint32_t day) { return packs->IsTaken(pack, day); }});
   }
   server.Of<AdvertGifts>().Give[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const SmallPack& pack : SmallPacks()) {
