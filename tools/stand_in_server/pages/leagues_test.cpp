@@ -136,6 +136,10 @@ TEST_F(PagesTest, ALeagueIsGoneOnceItsLeaderDissolvesIt) {
 }
 
 TEST_F(PagesTest, ALeagueMayEndBeforeItAnswersAnApplication) {
+  struct Log {
+    std::string Lines;
+    void Hear(ConsoleKind, const std::string& line, const std::string&) { Lines += line; }
+  } log;
   Device leader{.Account = 8};
   std::swap(Own, leader);
   Enter();
@@ -150,7 +154,10 @@ TEST_F(PagesTest, ALeagueMayEndBeforeItAnswersAnApplication) {
   std::swap(Own, leader);
   EXPECT_EQ(Ask<net::CSLeagueDissolveRes>(MakeRef<net::CSLeagueDissolveReq>()), 0);
   std::swap(Own, leader);
+  console::OnMessage.Add<&Log::Hear>(&log);
   Wait(25);
+  console::OnMessage.Remove<&Log::Hear>(&log);
+  EXPECT_EQ(log.Lines, "");
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->ApplyLeagueCnt, 0);
 }
 
