@@ -35,6 +35,7 @@ class Work {
   // --- Donations
   uint32_t Donate(uint32_t id, net::CSBootyAwardList& rewards) {
     const auto row = Known(LeagueTables().GetDonateCfgs(id), "there is no such donation");
+    League& league = m_leagues->Need();  // before he pays: he may just have been sent away
     net::CSDailyBuildEntry& today = Today(id);
     Require(today.BuildCnt < static_cast<uint32_t>(row->DailyFrequencyLimit), "that was all for today");
     const bool isMoney = row->CostType == 1;
@@ -43,10 +44,10 @@ class Work {
                 : Pay(m_server, {.Item = row->CostItemID, .Items = static_cast<uint32_t>(row->CostItemCnt)});
     if (why != 0) return why;
     ++today.BuildCnt;
-    net::LeagueBaseData& base = m_leagues->Need().Base();
-    base.BuildProgress += row->GetBuildProgress;
-    base.LeagueMoney += static_cast<uint32_t>(row->GetLeagueExp);
+    league.Base().BuildProgress += row->GetBuildProgress;
+    league.Base().LeagueMoney += static_cast<uint32_t>(row->GetLeagueExp);
     Grow(static_cast<uint32_t>(row->GetLeagueExp));
+    league.LogDonation(m_server.AskingPlayer().Name, m_server.Now(), row->GetLeagueExp);
     m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
     GiveMoney(m_server, kPoints, row->GetLeagueCtb);
     for (uint32_t reward : {kContributionAsReward, kPointsAsReward})

@@ -46,6 +46,14 @@ void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<
   for (const std::string& word : words) entry.LogParamList[static_cast<size_t>(entry.LogParamNum++)] = word;
 }
 
+void League::LogDonation(const std::string& who, uint32_t now, int32_t exp) {
+  net::LeagueLogData& log = *Data->LeagueLogData;
+  if (log.BuildLogCnt == log.BuildLogList.Max()) RemoveAt(log.BuildLogList, log.BuildLogCnt, 0);
+  net::LeagueBuildLogEntry& entry = *log.BuildLogList[static_cast<size_t>(log.BuildLogCnt++)];
+  entry.RoleName = who;
+  entry.DailyAddGangExp = exp;
+  entry.BuildTime = now;
+}
 void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score) {
   net::LeagueLogData& log = *Data->LeagueLogData;
   auto& fights = log.BossLogList;  // the newest first

@@ -24,6 +24,7 @@ struct League {
   net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<std::string> words);
+  void LogDonation(const std::string& who, uint32_t now, int32_t exp);
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
   void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members

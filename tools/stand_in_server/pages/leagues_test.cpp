@@ -326,6 +326,28 @@ TEST_F(LeagueBossTest, WhoWasKickedEndsHisBattleWithTheBoss) {
   EXPECT_TRUE(IsThere());
 }
 
+TEST_F(PagesTest, DonationsStandInTheLog) {
+  const auto donation = MakeRef<net::CSLeagueBuildReq>();
+  donation->BuildID = 2;
+  Say("addmoney 2 5000");
+  Say("league 4");
+  for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(Ask<net::CSLeagueBuildRes>(donation), 0);
+  donation->BuildID = 1;
+  EXPECT_EQ(Ask<net::CSLeagueBuildRes>(donation), 0);
+  const auto log = Last<net::CSNotifyLeagueLogData>()->LeagueLogData;
+  ASSERT_EQ(log->BuildLogCnt, log->BuildLogList.Max());
+  EXPECT_EQ(log->BuildLogList[0]->DailyAddGangExp, 20);
+  EXPECT_EQ(log->BuildLogList[2]->DailyAddGangExp, 10) << "the newest";
+}
+TEST_F(PagesTest, WhoWasJustSentAwayPaysForNoDonation) {
+  const auto donation = MakeRef<net::CSLeagueBuildReq>();
+  donation->BuildID = 2;
+  Say("addmoney 2 5000");
+  const uint32_t gold = Player().Money.at(2);
+  EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
+  EXPECT_EQ(Player().Money.at(2), gold);
+}
+
 // Also his place among the members counts.
 TEST_F(PagesTest, APlaceWithTheBossIsPaidForWhoHasFought) {
   constexpr int32_t kBossScore = 602;
