@@ -35,10 +35,11 @@ class Settings {
     GameServer::Role& me = m_server.AskingPlayer();
     Changes& mine = Mine();
     const bool isNewName = asked.RoleName != me.Name, isNewBody = asked.Sex != me.Sex;
+    if (!isNewName && !isNewBody) return 0;  // the first change stays free
     if (mine.Today >= Param(ChangeNameDailyCnt)) return kNotToday;
     if (isNewName && asked.RoleName == "Moss") return kTaken;
     // The window shows one price, whatever the player changes.
-    const uint32_t price = mine.All != 0 && (isNewName || isNewBody) ? Param(ChangeNameMoney) : 0;
+    const uint32_t price = mine.All != 0 ? Param(ChangeNameMoney) : 0;
     if (uint32_t why = Pay(m_server, {Param(ChangeNameMoneyType), price})) return why;
     mine.Names += isNewName;
     mine.Bodies += isNewBody;

@@ -12,11 +12,12 @@ TEST_F(PagesTest, AnotherNameAndBodyCostWhatTheWindowShows) {
       static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ChangeNameMoney));
   Say("addmoney 3 1000");
   struct Case {
-    const char* Name;
+    std::string Name;
     uint8_t Body;
     uint32_t Pays;
   };
-  for (const Case& c : {Case{"Aster", 2, 0}, {"Basil", 1, price}, {"Basil", 2, price}, {"Clove", 2, price}}) {
+  const Case same{Player().Name, Player().Sex, 0};
+  for (const Case& c : {same, {"Aster", 2, 0}, {"Basil", 1, price}, {"Basil", 2, price}, {"Clove", 2, price}}) {
     const uint32_t before = Player().Money.at(kDiamonds);
     const auto change = MakeRef<net::CSChangePlayerInfoReq>();
     change->RoleName = c.Name;
