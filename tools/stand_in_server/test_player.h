@@ -120,6 +120,7 @@ struct PagesTest : testing::Test {
     data.InputData->DataSize = 1;
     data.PlayerRunCheckData->IsWin = isWin;
     data.PlayerRunCheckData->PlayerCount = 1;
+    data.PlayerRunCheckData->IsFinishHideWave = IsHiddenLevelBeaten;
     if (own) data.PlayerRunCheckData->PlayerRunData.Set(0, own);
     data.PlayerRunCheckData->PlayerRunData[0]->RoleID = kRole;
     data.PlayerRunCheckData->PlayerRunData[0]->TotalDamage = damage;
@@ -128,9 +129,11 @@ struct PagesTest : testing::Test {
     data.LastTime = Seconds;
     return Ask<net::CSLevelFinStageRes>(request);
   }
-  // Until a stage ends: the waves that he has passed, kinds of plants that have struck somebody, and its length.
+  // Until a stage ends: the waves that he has passed, kinds of plants that have struck somebody, its length, and
+  // whether he has beaten its hidden level.
   int32_t Waves = 0, Strikers = 1;
   uint32_t Seconds = 90;
+  bool IsHiddenLevelBeaten = false;
   Ref<net::CSGetRankRes> Rank(int32_t ranking) {
     const auto request = MakeRef<net::CSGetRankReq>();
     request->RankID = ranking;

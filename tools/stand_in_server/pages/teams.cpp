@@ -266,9 +266,12 @@ class Teams {
     }
     AfterFight(result);
   }
-  void AfterEndless(net::CSNotifyFinChapter& result, int32_t waves) {
+  void AfterEndless(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
+    const auto waves = static_cast<int32_t>(end.PlayerRunData[0]->VisualWave);
     result.VisualWave = waves;
     AddFloors(result, waves);
+    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+    if (end.IsFinishHideWave) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(chapter->HideWaveBootyID));
     Reach(waves, Room() ? Room()->Partner : 0);
     AfterFight(result);
   }
@@ -435,10 +438,7 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
                    .Tell = [=] { teams->TellEndless(); },
                    .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
                    .GiveBack = [=] { teams->GiveTicketBack(); },
-                   .AfterFight =
-                       [=](auto& result, const auto& end) {
-                         teams->AfterEndless(result, static_cast<int32_t>(end.PlayerRunData[0]->VisualWave));
-                       }});
+                   .AfterFight = [=](auto& result, const auto& end) { teams->AfterEndless(result, end); }});
 }
 
 void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {

@@ -111,6 +111,18 @@ TEST_F(TeamsTest, APaidBattleBeginsAnewOnlyWithAPartner) {
   EXPECT_EQ(Start(kEndless), 0) << "it was paid for";
 }
 
+TEST_F(TeamsTest, WhoBeatsTheHiddenLevelGetsWhatItsBoxShows) {
+  constexpr uint32_t kEndlessCoins = 24;
+  Say("additem 3830 2");
+  for (const bool isBeaten : {false, true}) {
+    Say("partner 15002 10001");
+    ASSERT_EQ(Start(kEndless), 0);
+    IsHiddenLevelBeaten = isBeaten;
+    EXPECT_EQ(End(false), 0);
+    EXPECT_EQ(Player().Money.contains(kEndlessCoins), isBeaten);
+  }
+}
+
 // He who has paid gets it back, whatever has become of the room meanwhile.
 TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
   constexpr uint32_t kTicket = 3830;
