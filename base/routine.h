@@ -129,5 +129,5 @@ void StopRoutine(Handle<Task> task);
 void SetRoutineTime(double gameTime, double realTime);
 void StepRoutines();
 void StepRoutinesAtFrameEnd();
-// Before the memory of destroyed owners is freed: what their routines clean up may lie there.
+// `FreeDestroyed` calls this first: what the routines of destroyed owners clean up may lie in their memory.
 void StopOwnerlessRoutines();

@@ -105,14 +105,17 @@ TEST(Content, ChaptersAnnounceTheMonstersThatCome) {
 TEST(Content, WeaponsTellTheirAttackSpeedAndRange) {
   using namespace ResDef;
   constexpr int32_t kWeapon = 2;
+  int32_t names = 0;
   for (Ptr<const TextConfig> text : Rows<TextConfig>()) {
     if (text->ID != 21960009 && text->ID != 21960010) continue;
+    ++names;
     for (Ptr<const FashionConfig> row : Rows<FashionConfig>()) {
       const auto isNamed = [&](const PlantShowAttrData& shown) { return shown.ShowName == text->Content; };
       EXPECT_TRUE(row->FashionType != kWeapon || std::ranges::any_of(row->ShowAttrList, isNamed))
           << row->Name << " tells no " << text->Content;
     }
   }
+  EXPECT_EQ(names, 2);
 }
 
 }  // namespace
