@@ -45,5 +45,7 @@ bool ActivityTabs::ShowPage(int32_t wanted) {
 }
 
 void ActivityTabs::RefreshRed() {
-  for (const ActivityTab& tab : m_tabs) SetTabRedNode(tab.Page, IsTabRed(tab));
+  for (const ActivityTab& tab : m_tabs) {
+    if (tab.IsRed) SetTabRedNode(tab.Page, IsTabRed(tab));
+  }
 }

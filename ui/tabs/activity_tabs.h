@@ -29,9 +29,9 @@ struct ActivityTab {
   ResDef::ActivityType Activity{};
   void (*Bind)(SwitchPageMgr& pages, int32_t page, const std::string& name) = nullptr;
   bool (*IsThere)() = nullptr;  // asked in place of Function and Activity
-  bool (*IsRed)() = nullptr;
-  int32_t Text = 0;          // names a tab without a function
-  bool HasLockIcon = false;  // while another one is chosen, in place of the usual picture
+  bool (*IsRed)() = nullptr;    // without it the window shows the red point itself
+  int32_t Text = 0;             // names a tab without a function
+  bool HasLockIcon = false;     // while another one is chosen, in place of the usual picture
 };
 
 template <class Page>

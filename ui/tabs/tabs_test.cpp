@@ -153,13 +153,11 @@ TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
   tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n1\tFair\n3\tMarket\n");
   static bool s_isOpen = false;
   const auto isThere = [] { return true; };
+  const auto isOpen = [] { return s_isOpen; };
   using ResDef::FuncType;
   const ActivityTab tabs[] = {
-      {.Page = 5,
-       .Function = FuncType(1),
-       .Bind = &BindPage<PageA>,
-       .IsThere = [] { return s_isOpen; },
-       .IsRed = isThere},
+      {.Page = 5, .Function = FuncType(1), .Bind = &BindPage<PageA>, .IsThere = isOpen, .IsRed = isThere},
+      {.Page = 8, .Function = FuncType(3), .Bind = &BindPage<PageB>, .IsThere = isOpen},
       {.Page = 6, .Function = FuncType(2), .Bind = &BindPage<PageA>, .IsThere = isThere},
       {.Page = 7, .Function = FuncType(3), .Bind = &BindPage<PageB>, .IsThere = isThere, .IsRed = isThere}};
   const auto make = [&](ActivityTabs::Unnamed unnamed) {
@@ -177,8 +175,10 @@ TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
   ASSERT_TRUE(shown->HasPage(5));
   const Node& red = *shown->GetTabById(5)->m_go->FindBelow("m_goRedNote");
   EXPECT_TRUE(red.ActiveSelf());
+  shown->SetTabRedNode(8, true);
   s_isOpen = false;
   GameEvent::Get<ICommUI>().OnActivityOpenChg();
   EXPECT_FALSE(red.ActiveSelf()) << "its activity has ended while the player looks";
+  EXPECT_TRUE(shown->GetTabById(8)->m_go->FindBelow("m_goRedNote")->ActiveSelf()) << "the window has lit it";
 }
 }  // namespace
