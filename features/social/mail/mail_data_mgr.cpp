@@ -1,6 +1,7 @@
 #include "features/social/mail/mail_data_mgr.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
@@ -145,6 +146,16 @@ void MailDataMgr::OnDelRewardedMail() {
   });
   GameEvent::Get<IMailUI>().RefreshMailList();
   GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+// With a mail that expires its red points go.
+void MailDataMgr::OnUpdate() {
+  const int64_t now = TimeUtil::GetServerSeconds(), before = std::exchange(m_seenAt, now);
+  if (now == before) return;
+  const bool expires = std::any_of(m_mailListData.begin(), m_mailListData.end(), [&](const auto& mail) {
+    return mail->ExpireTime > before && mail->ExpireTime <= now;
+  });
+  if (expires) GameEvent::Get<IMailUI>().UpdateMail();
 }
 
 bool MailDataMgr::IsDone(const net::CSMailListData& mail) {

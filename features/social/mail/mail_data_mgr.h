@@ -24,6 +24,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
  public:
   void Init() override;
   void OnRoleLogout() override;
+  void OnUpdate() override;
 
   void QueryMailList();  // asks only for mails newer than all that came before
   void QueryMailDetail(uint64_t mailId);
@@ -51,6 +52,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void SortMails();
 
   uint32_t m_latestMailTime = 0;
+  int64_t m_seenAt = 0;  // the server's time in the last frame
   Dict<uint64_t, Ref<net::CSMailData>> m_mailData;
   List<Ref<net::CSMailListData>> m_mailListData;
   std::unordered_set<uint64_t> m_deleted;  // the server lists those of the newest second again

@@ -111,11 +111,13 @@ TEST_F(MailTest, WhatHasExpiredIsNoNews) {
 
 TEST_F(MailTest, WhatExpiresWhileHeLooksIsNoNewsEither) {
   TimeUtil::SetServerTime(1000, 0);
+  Mails.OnUpdate();
   OpenWindow("MailUI");
   ReceiveList({{1, 6, false, true, false, 1010}});
   const Node& point = Pointer::Find(std::string(kFirstRow) + "/m_tfRedPoint");
   EXPECT_TRUE(point.Active());
   machine_clock::Pass(10);
+  Mails.OnUpdate();
   Run(0.1f);
   EXPECT_FALSE(point.Active());
 }

@@ -118,10 +118,6 @@ struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
     MailDataMgr::Instance().QueryMailList();
     UIButton::PlaySound(kOpenMailboxSound);
   }
-  // A mail may expire while he looks at it: then it is done, here and for all red points.
-  void OnUpdate() override {
-    if (TimeUtil::GetServerSeconds() >= m_nextExpiry) GameEvent::Get<IMailUI>().UpdateMail();
-  }
   void OnDestroy() override { GameEvent::Get<ICommUI>().ShowMoreUI(false); }
 
   void OnClickReceiveAllBtn() { MailDataMgr::Instance().FetchAllMailAttach(); }
@@ -136,18 +132,12 @@ struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
     m_tfRedPoint->SetActive(MailDataMgr::Instance().HasUnGetMail());
     AdjustIconNum(m_mailItems, mails.Count(), m_tfMailRoot);
     for (size_t i = 0; i < mails.size(); ++i) m_mailItems[i]->RefreshData(mails[i]);
-    m_nextExpiry = INT64_MAX;
-    for (const auto& mail : mails) {
-      const int64_t expiry = mail->ExpireTime;
-      if (expiry > TimeUtil::GetServerSeconds()) m_nextExpiry = std::min(m_nextExpiry, expiry);
-    }
   }
   void OnMailArrives(Ref<net::CSMailData> detail) {
     if (MailDataMgr::Instance().CheckSame(detail->MailID)) OpenMail(detail);
   }
 
   std::vector<Handle<MailItem>> m_mailItems;
-  int64_t m_nextExpiry = INT64_MAX;  // server seconds
 };
 
 struct MailLinkUI : Bound<MailLinkUI, MailLinkUIView, UIWindow> {
