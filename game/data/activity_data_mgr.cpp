@@ -113,7 +113,7 @@ bool TellIfClosed(ResDef::ActivityType activity, bool isTold) {
   ShowTip(kNotYet);
   return true;
 }
-bool TellIfShopIsOver(ResDef::ActivityType activity) {
+bool TellIfGone(ResDef::ActivityType activity) {
   return TellUnless(ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity));
 }
 

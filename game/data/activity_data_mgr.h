@@ -60,5 +60,5 @@ bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity);
 bool TellIfOver(ResDef::ActivityType activity);
 // The same for pages whose contents the server may not have told yet: then he reads that they aren't there yet.
 bool TellIfClosed(ResDef::ActivityType activity, bool isTold);
-// The same for shops, which may sell a while longer: as long as the activity is seen.
-bool TellIfShopIsOver(ResDef::ActivityType activity);
+// The same for what may go on a while after the activity, such as its shop: as long as it is seen.
+bool TellIfGone(ResDef::ActivityType activity);

@@ -57,8 +57,7 @@ void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActiv
   const auto buy = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [type, id = goods.GoodID] {
     ShopNetMgr::Instance().ActivityShopBuyReq(type, id, 1);
   });
-  const auto isOver =
-      Delegate<bool()>::Fn(&ShopNetMgr::Instance(), [activity] { return TellIfShopIsOver(activity); });
+  const auto isOver = Delegate<bool()>::Fn(&ShopNetMgr::Instance(), [activity] { return TellIfGone(activity); });
   tile.OnBuy = offer.IsFree() ? buy : Delegate<void()>::Fn(&ShopNetMgr::Instance(), [offer, buy, isOver] {
     AskToPay({.Title = G::R(kTitle),
               .Content = G::R(kQuestion, NameOfCost(offer), offer.Price),

@@ -181,7 +181,7 @@ void GiftTile::OnClickBuyBtn() {
   if (m_offer.Activity != ResDef::ActivityType{} && !ActivityDataMgr::Instance().IsActivtyOpen(m_offer.Activity)) {
     return ShowTip(kNotOpen);
   }
-  if (m_offer.Shop != ResDef::ActivityType{} && TellIfShopIsOver(m_offer.Shop)) return;
+  if (m_offer.Shop != ResDef::ActivityType{} && TellIfGone(m_offer.Shop)) return;
   if (m_offer.IsSoldOut()) return ShowTip(WhenSoldOut.Id);
   if (!m_offer.Locked.empty()) return ShowTip(kLocked);
   if (OnAsk) return OnAsk();

@@ -17,7 +17,6 @@
 #include "game/tables/element_tower_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/tips.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
@@ -116,9 +115,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
 
  private:
   void CheckOpenTower() {
-    if (!m_tower || ActivityDataMgr::Instance().IsActivtyOpenAndDelay(m_tower->Activity)) return;
-    ShowTip(texts::kActivityIsOver);
-    Close();
+    if (m_tower && TellIfGone(m_tower->Activity)) Close();
   }
   void Refresh() {
     if (!m_tower || !m_tower->Cfg() || m_tower->FirstChapter() == 0) return;

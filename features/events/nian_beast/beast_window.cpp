@@ -16,7 +16,6 @@
 #include "game/save/save_records.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
-#include "game/text/tips.h"
 #include "proto/activity.h"
 #include "proto/rank.h"
 #include "proto/role.h"
@@ -75,10 +74,7 @@ void NianBeastUI::Init() {
 
 void NianBeastUI::RefreshUI() {
   if (!Cfg()) return;
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(Activity())) {
-    ShowTip(texts::kActivityIsOver);
-    return Close();
-  }
+  if (TellIfGone(Activity())) return Close();
   if (Cfg()->UseItemID >= 1) m_topCurrencyBar->SetShowItemType(std::array{Cfg()->UseItemID});
   const uint32_t title = Beast().GetSpringNienFuncValue(SPRING_NIEN_PARAM_TITLE_ID);
   m_goTitle->SetActive(title != 0);

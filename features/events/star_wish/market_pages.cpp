@@ -36,7 +36,7 @@ uint32_t OwnedOf(uint32_t item) { return static_cast<uint32_t>(ActorHelper::GetI
 
 void BuyFor(const net::CSActivityShopCfgEntry& entry, int32_t count) {
   const auto times = static_cast<uint32_t>(count);
-  if (TellIfShopIsOver(kExchange)) return;  // he may have thought about it until after the end
+  if (TellIfGone(kExchange)) return;  // he may have thought about it until after the end
   if (!ActorHelper::CheckItemEnough(entry.CostItemID, entry.CostItemNum * times, true)) return;
   ShopNetMgr::Instance().ActivityShopBuyReq(ToInt(kExchange), entry.GoodID, times);
 }
@@ -67,7 +67,7 @@ void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& e
 }
 void StarSkyWishCollectWordsItem::OnClickGetBtn() {
   constexpr int32_t kTooFew = 21108047;
-  if (!m_entry || TellIfShopIsOver(kExchange)) return;
+  if (!m_entry || TellIfGone(kExchange)) return;
   const uint32_t each = m_entry->CostItemNum, affordable = each == 0 ? 0 : OwnedOf(m_entry->CostItemID) / each;
   if (affordable == 0) {
     const auto item = ItemConfigDataMgr::GetItemConfig(m_entry->CostItemID);
