@@ -92,8 +92,9 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
 
 // With tables of others a page may miss a row that it counts on. Then that page is silent, and the player still
 // gets into the game.
+bool Do(const std::function<void()>& action) { return Guarded("stand-in server", action); }
 void DoAll(const std::vector<std::function<void()>>& actions) {
-  for (const auto& action : actions) Guarded("stand-in server", action);
+  for (const auto& action : actions) Do(action);
 }
 }  // namespace
 
@@ -308,7 +309,7 @@ void GameServer::DoWhatWasLeft() {
                                   [now = Seconds()](const LeftForLater& each) { return each.When > now; });
   const std::vector<LeftForLater> ripe(std::make_move_iterator(due), std::make_move_iterator(m_later.end()));
   m_later.erase(due, m_later.end());
-  for (const LeftForLater& each : ripe) ServeAs(each.Uin, [&] { DoAll({each.Action}); });
+  for (const LeftForLater& each : ripe) ServeAs(each.Uin, [&] { Do(each.Action); });
 }
 
 std::string GameServer::OpenFunctions(const Session& session) const {
@@ -373,9 +374,7 @@ std::string GameServer::RoleBase() const {
 }
 uint32_t GameServer::Strength() const {
   uint32_t strength = 100;  // the player's own, without any gear
-  for (const auto& source : m_strengths) {
-    Guarded("stand-in server", [&] { strength += source(); });
-  }
+  for (const auto& source : m_strengths) Do([&] { strength += source(); });
   return strength;
 }
 std::string GameServer::RoleParts(bool isWhole) const {
@@ -384,7 +383,7 @@ std::string GameServer::RoleParts(bool isWhole) const {
     auto part = m_roleParts.find(static_cast<RolePart>(i));
     const bool isDue = part != m_roleParts.end() && (isWhole || m_changedParts.contains(part->first));
     std::string bytes;
-    const bool isThere = isDue && Guarded("stand-in server", [&] { bytes = part->second(isWhole); });
+    const bool isThere = isDue && Do([&] { bytes = part->second(isWhole); });
     out.U8(isThere).Raw(bytes);
   }
   return out.Done();
@@ -453,7 +452,7 @@ void GameServer::Update() {
 
 void GameServer::Serve(Session& session) {
   bool stays = session.Wire.Read(session.Arrived);
-  stays &= Guarded("stand-in server", [&] {
+  stays &= Do([&] {
     while (auto request = session.Coding.TakeFrom(session.Arrived)) Take(session, *request);
     while (!session.Unread.empty() && session.Unread.begin()->first <= Seconds()) {
       Handle(session, session.Unread.extract(session.Unread.begin()).mapped());

@@ -37,8 +37,8 @@ struct League {
 
 constexpr uint32_t kNoRight = 21210158;  // the player's position doesn't allow it
 constexpr uint32_t kHasNoLeague = 21150174, kHasLeague = 21210161;
-constexpr uint32_t kIsGone = 21210163,
-                   kIsNoMember = 21210164;  // a league that has ended, somebody who has left it
+constexpr uint32_t kIsGone = 21210163;      // the league has ended
+constexpr uint32_t kIsNoMember = 21210164;  // he has left the league
 
 class Leagues {
  public:

@@ -108,16 +108,23 @@ TEST_F(PagesTest, TheListOfMembersIsAsTheyAreNow) {
   EXPECT_EQ(Count<net::CSNotifyLeagueMemberData>(), told) << "members don't see his money";
 }
 
-TEST_F(PagesTest, WhoIsSentAwayByAnotherPlayerPlaysOn) {
-  Say("league 4");
-  Device leader{.Account = 8};
-  std::swap(Own, leader);
-  Enter();
-  Say("league 1");
+// The leader of the league plays, and one of its members looks on.
+struct LeaderTest : PagesTest {
+  void SetUp() override {
+    PagesTest::SetUp();
+    Say("league 4");
+    std::swap(Own, Member);
+    Enter();
+    Say("league 1");
+  }
+  Device Member{.Account = 8};
+};
+
+TEST_F(LeaderTest, WhoIsSentAwayPlaysOn) {
   const auto kick = MakeRef<net::CSLeagueKickReq>();
   kick->KickRoleID = kRole;
   EXPECT_EQ(Ask<net::CSLeagueKickRes>(kick), 0);
-  std::swap(Own, leader);
+  std::swap(Own, Member);
   PassSecond();
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->LeagueID, 0u);
   EXPECT_EQ(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
@@ -161,13 +168,8 @@ TEST_F(PagesTest, ALeagueMayEndBeforeItAnswersAnApplication) {
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->ApplyLeagueCnt, 0);
 }
 
-TEST_F(PagesTest, MembersHearWhatTheirLeaderDoes) {
-  Say("league 4");
-  Device leader{.Account = 8};
-  std::swap(Own, leader);
-  Enter();
+TEST_F(LeaderTest, MembersHearWhatHeDoes) {
   Say("addmoney 3 1000");
-  Say("league 1");
   const auto rename = MakeRef<net::CSLeagueRenameReq>();
   rename->LeagueName = "Ferns";
   const auto appoint = MakeRef<net::CSLeagueAppointReq>();
@@ -189,7 +191,7 @@ TEST_F(PagesTest, MembersHearWhatTheirLeaderDoes) {
   EXPECT_EQ(Ask<net::CSLeagueApplyProcRes>(accept), 0);
   EXPECT_EQ(Ask<net::CSLeagueKickRes>(kick), 0);
   EXPECT_EQ(Ask<net::CSLeagueLeaderTransferRes>(handOver), 0);
-  std::swap(Own, leader);
+  std::swap(Own, Member);
   Told.clear();
   PassSecond();
   ASSERT_TRUE(Last<net::CSNotifyLeagueBaseData>());
