@@ -1,11 +1,14 @@
 #include "ui/confirm/button_confirm_ui_mgr.h"
 
-#include <algorithm>
-
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/common_button_tip_ui_param.h"
+#include "game/player/current_player.h"
 
 namespace {
+std::pair<uint64_t, std::string> Own(const std::string& tag) {
+  return {CurPlayer() ? CurPlayer()->roleid : 0, tag};
+}
+
 template <size_t N>
 void RunAction(std::array<Delegate<void()>, N> actions, int32_t index) {
   if (index >= 0 && index < static_cast<int32_t>(N)) actions[index]();
@@ -25,11 +28,11 @@ bool ButtonConfirmUIMgr::CheckSkip(const CommonButtonTipUIParam& param) const {
 }
 
 bool ButtonConfirmUIMgr::CheckSkip(const std::string& tag) const {
-  return !tag.empty() && std::find(m_skipList.begin(), m_skipList.end(), tag) != m_skipList.end();
+  return !tag.empty() && m_skipList.contains(Own(tag));
 }
 
 void ButtonConfirmUIMgr::AddSkip(const std::string& tag) {
-  if (!tag.empty() && !CheckSkip(tag)) m_skipList.push_back(tag);
+  if (!tag.empty()) m_skipList.insert(Own(tag));
 }
 
-void ButtonConfirmUIMgr::RemoveSkip(const std::string& tag) { std::erase(m_skipList, tag); }
+void ButtonConfirmUIMgr::RemoveSkip(const std::string& tag) { m_skipList.erase(Own(tag)); }

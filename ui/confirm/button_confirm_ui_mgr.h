@@ -1,8 +1,11 @@
-// Remembers which questions the player doesn't want to be asked again. It lasts until the game ends.
+// Remembers which questions the player doesn't want to be asked again. It lasts until the game ends, and holds for
+// him alone: whoever plays next on this device is asked before he pays.
 #pragma once
 
+#include <cstdint>
+#include <set>
 #include <string>
-#include <vector>
+#include <utility>
 
 #include "core/singleton/singleton.h"
 
@@ -20,5 +23,5 @@ class ButtonConfirmUIMgr : public Singleton<ButtonConfirmUIMgr> {
   void RemoveSkip(const std::string& tag);
 
  private:
-  std::vector<std::string> m_skipList;
+  std::set<std::pair<uint64_t, std::string>> m_skipList;  // the player's role, and the question
 };

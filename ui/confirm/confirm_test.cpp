@@ -67,6 +67,19 @@ TEST_F(Confirm, RemembersWhatThePlayerConfirmedForGood) {
   EXPECT_EQ(Heard, "no yes yes yes ");
 }
 
+TEST_F(Confirm, WhoPlaysNextOnThisDeviceIsAskedToo) {
+  const auto skips = [](uint64_t role) {
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = role;
+    return ButtonConfirmUIMgr::Instance().CheckSkip("tag");
+  };
+  EXPECT_FALSE(skips(7));
+  ButtonConfirmUIMgr::Instance().AddSkip("tag");
+  EXPECT_FALSE(skips(8));
+  EXPECT_TRUE(skips(7));
+  SetCurPlayer(nullptr);
+}
+
 TEST_F(Confirm, ClosingCountsOnlyWhereItIsAskedFor) {
   Ask(Question());
   Tap("m_btnClose");
