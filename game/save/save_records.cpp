@@ -44,4 +44,5 @@ void ActorSaveData::Members(SaveMembers& members) {
   members("CatacombsSkipFirstPop", CatacombsSkipFirstPop);
   members("LastPvpZhanLingBuyFirstPop", LastPvpZhanLingBuyFirstPop);
   members("IsClickMiniGame", IsClickMiniGame);
+  members("CatacombsAuto", CatacombsAuto);
 }

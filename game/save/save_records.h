@@ -111,6 +111,7 @@ struct ActorSaveData : RoleSaveData {
   int32_t CatacombsSkipFirstPop = 0;
   int32_t LastPvpZhanLingBuyFirstPop = 0;
   int32_t IsClickMiniGame = 0;
+  int32_t CatacombsAuto = 0;
   void Members(SaveMembers& members) override;
 };
 

@@ -13,7 +13,8 @@
 
 namespace {
 using Data = CatacombsTreasureDataMgr;
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
+// Whoever plays next on this device must not find his own tools at work.
+ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 
 // Cells without an item stand for a prize of a pool.
 Data::Award FirstOf(const net::CSBootyAwardList& awards) {
@@ -138,12 +139,11 @@ bool CatacombsTreasureDataMgr::CheckIsHaveAdjectiveRed() const {
   return reached > GrottoActData->CumuDataCnt;
 }
 
-bool CatacombsTreasureDataMgr::IsAuto() const {
-  return ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::catacombsTreasureAuto) > 0;
-}
+bool CatacombsTreasureDataMgr::IsAuto() const { return Saved().CatacombsAuto > 0; }
 void CatacombsTreasureDataMgr::SetAuto(bool isOn) {
-  if (isOn != IsAuto())
-    ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::catacombsTreasureAuto, isOn);
+  if (isOn == IsAuto()) return;
+  Saved().CatacombsAuto = isOn;
+  Saved().Save();
 }
 
 // --- requests

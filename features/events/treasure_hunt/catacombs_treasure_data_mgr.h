@@ -65,7 +65,7 @@ class CatacombsTreasureDataMgr : public Singleton<CatacombsTreasureDataMgr> {
   bool GetIsGetAdjectiveAward(uint32_t draws) const;
   bool CheckIsHaveAdjectiveRed() const;
 
-  // --- Bricks that are broken by themselves: a setting of this device
+  // --- Bricks that are broken by themselves: as this player wants it on this device
 
   bool IsAuto() const;
   void SetAuto(bool isOn);

@@ -1,5 +1,6 @@
 #include "features/events/treasure_hunt/catacombs_treasure_data_mgr.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "proto/grotto.h"
 #include "proto/item.h"
 
@@ -59,6 +60,19 @@ TEST_F(TreasureHunt, FindsTheChosenPrizeHoweverThePoolArrives) {
   Tell(0, 9);
   EXPECT_FALSE(Hunt.PrizeOf(Data::Pool::Floor));
   EXPECT_FALSE(Hunt.PrizeOf(Data::Pool::Final)) << "beyond the pool";
+}
+
+TEST_F(TreasureHunt, DigsByItselfOnlyForWhoWantsThat) {
+  const auto isAuto = [&](uint64_t role) {
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = role;
+    return Hunt.IsAuto();
+  };
+  EXPECT_FALSE(isAuto(7));
+  Hunt.SetAuto(true);
+  EXPECT_FALSE(isAuto(8)) << "he plays next on this device, and has tools of his own";
+  EXPECT_TRUE(isAuto(7));
+  SetCurPlayer(nullptr);
 }
 
 TEST_F(TreasureHunt, AddsUpTheOddsOfEachPrize) {
