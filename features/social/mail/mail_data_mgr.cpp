@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
 #include "game/event/game_event.h"
@@ -36,6 +37,7 @@ void MailDataMgr::Init() {
   // However late these answers are: what he has taken isn't offered again.
   RegCmdHandle<&MailDataMgr::OnFetchMailAttach>(this);
   RegCmdHandle<&MailDataMgr::OnFetchAllMailAttach>(this);
+  GameEvent::AddListener<&MailDataMgr::ListAnew>(ICommLogicEvent_Event::OnRoleReconnected, this);
   // Called again at the end of the logout: what others do then may have filled the mailbox again.
   Features().OnRoleLogout.Add<&MailDataMgr::OnRoleLogout>(this);
 }
@@ -53,20 +55,38 @@ void MailDataMgr::QueryMailList() {
   AskUntilAnswered<net::CSMailQueryListRes>(request);
 }
 
+// For when only the server knows what he has read and taken, maybe on another device.
+void MailDataMgr::ListAnew() {
+  m_latestMailTime = 0;
+  m_mailData.Clear();
+  QueryMailList();
+}
+
 void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply) {
   if (result != Result::NoError) {
     ShowTip(20180001);
     return ShowTip(result);
   }
-  for (int32_t i = 0; i < reply->MailCount; ++i) {
-    Ref<net::CSMailListData> mail = reply->MailListData[i];
-    if (CheckSame(mail->MailID) || m_deleted.contains(mail->MailID)) continue;
-    m_mailListData.push_back(mail);
-    m_latestMailTime = std::max(m_latestMailTime, mail->SendTime);
-  }
+  uint32_t latest = 0;
+  for (int32_t i = 0; i < reply->MailCount; ++i) latest = std::max(latest, TakeListed(reply->MailListData[i]));
+  // After a full reply the server has more, also when the list holds newer ones already.
+  const bool isFull = reply->MailCount == reply->MailListData.Max();
+  m_latestMailTime = isFull ? latest : std::max(m_latestMailTime, latest);
   SortMails();
   GameEvent::Get<IMailUI>().RefreshMailList();
   GameEvent::Get<IMailUI>().UpdateMail();
+}
+
+// What was read or taken stays so: the answer may be older than that. Answers when the mail was sent.
+uint32_t MailDataMgr::TakeListed(const Ref<net::CSMailListData>& told) {
+  for (const auto& mail : m_mailListData) {
+    if (mail->MailID != told->MailID) continue;
+    mail->ReadTime = std::max(mail->ReadTime, told->ReadTime);
+    mail->AttachFetched = std::max(mail->AttachFetched, told->AttachFetched);
+    return mail->SendTime;
+  }
+  if (!m_deleted.contains(told->MailID)) m_mailListData.push_back(told);
+  return told->SendTime;
 }
 
 void MailDataMgr::QueryMailDetail(uint64_t mailId) {
@@ -114,11 +134,7 @@ void MailDataMgr::FetchAllMailAttach() {
   if (request->MailCount == 0) return;
   request.Send<net::CSMailGetAllAttachRes>(this, [this](Result result, const auto& reply) {
     QexUtil::CheckHaveError<net::CSMailGetAllAttachRes>(result, reply);
-    if (result != Result::MsgTimeOut) return;
-    // The server may have given them to him: it lists all mails anew.
-    m_latestMailTime = 0;
-    m_mailListData.clear();
-    QueryMailList();
+    if (result == Result::MsgTimeOut) ListAnew();  // the server may have given them to him
   });
 }
 

@@ -42,8 +42,10 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
 
  private:
   using Result = CSMsgResult;
+  void ListAnew();
   void OnNewMail(Result, const Ref<net::CSMailQueryNewNumRes>&) { QueryMailList(); }
   void OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply);
+  uint32_t TakeListed(const Ref<net::CSMailListData>& told);
   void OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDetailRes>& reply);
   void OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply);
   void OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply);

@@ -2,6 +2,7 @@
 #include "base/machine_clock.h"
 #include "config/tables/test_tables.h"
 #include "features/social/mail/mail_data_mgr.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
@@ -88,6 +89,37 @@ TEST_F(MailTest, TheListGrowsNewestFirstAndOnlyNewMailIsAskedFor) {
   Mails.OnRoleLogout();
   Mails.QueryMailList();
   EXPECT_EQ(Server.Last<net::CSMailQueryListReq>()->LatestTime, 0u);
+}
+
+// He may have been at his mails on another device. An answer to what was asked before comes in between.
+TEST_F(MailTest, ANewLoginTellsWhatWasTakenElsewhere) {
+  ReceiveList({{1, 100, false, true}, {2, 300, false, true}});
+  Mails.QueryMailDetail(1);
+  Server.Reply(Opened<net::CSMailQueryDetailRes>(1, 2, false));
+  GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
+  EXPECT_EQ(Server.Last<net::CSMailQueryListReq>()->LatestTime, 0u);
+  EXPECT_FALSE(Mails.GetMailData(1)) << "it opens as the server has it now";
+  ReceiveList({{3, 400, true}});
+  EXPECT_EQ(Ids(), "3 2 1 ");
+  ReceiveList({{1, 100, true, true, true}, {2, 300, true, true, true}, {3, 400, true}});
+  EXPECT_EQ(Ids(), "3 2 1 ");
+  EXPECT_FALSE(Mails.HasUnReadOrUnGetMail());
+  ReceiveList({{1, 100, false, true}});
+  EXPECT_FALSE(Mails.HasUnGetMail()) << "that answer was older";
+}
+
+// A reply holds 50 mails.
+TEST_F(MailTest, AllMailsAreListedAnewHoweverManyTheyAre) {
+  std::vector<Mail> oldest;
+  for (uint32_t i = 1; i <= 50; ++i) oldest.push_back({i, i, true});
+  ReceiveList(oldest);
+  ReceiveList({{51, 51, false, true}});
+  Mails.OnDelRewardedMail();
+  GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
+  ReceiveList(oldest);
+  Server.Receive(MakeRef<net::CSMailQueryNewNumRes>());
+  EXPECT_EQ(Server.Last<net::CSMailQueryListReq>()->LatestTime, 50u);
+  EXPECT_EQ(Ids(), "51 ");
 }
 
 TEST_F(MailTest, OnlyWhatIsReadAndTakenCanBeRemoved) {
