@@ -20,8 +20,10 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
   void AddMessage(const Ref<net::CSBroadcastNotifyRes>& msg) override {
     std::vector<FormatArg> values;
     for (int32_t i = 0; i < msg->FormatMsg->ParamCnt; ++i) values.emplace_back(msg->FormatMsg->Params[i]);
-    std::string& text = m_waiting.emplace_back(values.empty() ? msg->Msg : FormatList(msg->Msg, values));
+    std::string text = values.empty() ? msg->Msg : FormatList(msg->Msg, values);
     std::ranges::replace(text, '\n', ' ');  // all of it runs in one line
+    m_waiting.push_back({std::move(text), !values.empty()});
+    LeaveOutOldNews();
     if (m_way == 0) ShowNext();
   }
 
@@ -35,10 +37,21 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
   }
 
  private:
+  struct Message {
+    std::string Text;
+    bool IsAboutPlayers;  // else the game itself announces something
+  };
+
+  // On a busy evening players win faster than the bar can tell. What the game announces doesn't wait for all that.
+  void LeaveOutOldNews() {
+    constexpr int64_t kMost = 5;
+    if (std::ranges::count(m_waiting, true, &Message::IsAboutPlayers) > kMost)
+      m_waiting.erase(std::ranges::find(m_waiting, true, &Message::IsAboutPlayers));
+  }
   void ShowNext() {
     m_way = m_gone = 0;
     if (m_waiting.empty()) return Close();
-    m_textTip->SetText(m_waiting.front());
+    m_textTip->SetText(m_waiting.front().Text);
     m_waiting.pop_front();
     constexpr float kStart = 560;
     const float width = m_textTip->PreferredWidth();
@@ -48,7 +61,7 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
   }
   void Place(float x) { m_textTip->GetNode()->GetRect()->Anchored.x = x; }
 
-  std::deque<std::string> m_waiting;
+  std::deque<Message> m_waiting;
   float m_way = 0;    // of the text that is shown; 0: none
   float m_start = 0;  // of its middle: all of it is still beyond the edge
   float m_gone = 0;
