@@ -1,5 +1,7 @@
 #include "game/net/client_connect_watcher.h"
 
+#include <algorithm>
+
 #include "base/console.h"
 #include "core/json/vq_json.h"
 #include "core/log/vq_logger.h"
@@ -20,6 +22,12 @@ using Status = ClientConnectWatcherStatus;
 namespace {
 constexpr int32_t kCheckClientVerTimeOut = 10;
 constexpr uint32_t kVersionWaitId = 1000003;
+
+// When a server goes down, all its players lose it in the same moment. Each of them waits a little, up to a second
+// at first and then up to two, so that they don't come back in the same moment, too, again and again.
+double PauseBefore(int32_t attempt) {
+  return Upcall<IShellUpcalls>().AccountUin() % 1000 / 1000.0 * std::min(attempt, 2);
+}
 
 void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second) {
   auto param = MakeRef<CommonButtonTipUIParam>();
@@ -59,6 +67,7 @@ void ClientConnectWatcher::OnReConnect() {
 }
 
 void ClientConnectWatcher::Update() {
+  if (m_client.IsEntered()) m_statusTime = GameTime::unscaledTime;  // so it tells when the line was lost
   if (!m_enable || m_client.IsEntered()) return;
   if (m_status == Status::StatusInit) return DecideNext();
   float patience = 1.2f * m_client.MsgTimeout();
@@ -70,6 +79,7 @@ void ClientConnectWatcher::Update() {
 void ClientConnectWatcher::DecideNext() {
   int32_t mostAttempts = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount);
   bool askPlayer = m_reconnetCnt > mostAttempts;
+  if (!askPlayer && GameTime::unscaledTime < m_statusTime + PauseBefore(m_reconnetCnt + 1)) return;
   if (m_reconnetCnt == 0) m_disconnectReason = m_client.LastNetErrCode();
   ++m_reconnetCnt;
   if (askPlayer) {

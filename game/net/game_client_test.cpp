@@ -56,6 +56,7 @@ struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
     req->Body->ActLoginReq->Reconnect = isReconnect;
     Client->SendCSMsg(req);
   }
+  uint32_t AccountUin() override { return Uin; }
   void ShowTipMsg(const std::string& text, TipSign) override { Seen += text + " "; }
   void ShowNetDisconn(int32_t errCode) override { Seen += "again? " + std::to_string(errCode) + " "; }
   void OnShowWait(uint32_t id) { ++Waits[id]; }
@@ -102,6 +103,7 @@ struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
   std::string Heard;
   std::map<uint32_t, int32_t> Waits;
   int32_t Logins = 0;
+  uint32_t Uin = 0;
   bool Reconnected = false;
 };
 }  // namespace
@@ -218,6 +220,18 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
   EXPECT_TRUE(Reconnected);
   EXPECT_EQ(Logins, 2);
   EXPECT_EQ(Server->Players(), 1u);
+}
+
+TEST_F(GameClientTest, PlayersComeBackToARestartedServerOneAfterTheOther) {
+  Enter();
+  for (const uint32_t account : {1000, 1400, 1900}) {
+    Uin = account;
+    Server->CloseAll();
+    ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
+    const double lostAt = GameTime::unscaledTime;
+    ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
+    EXPECT_NEAR(GameTime::unscaledTime - lostAt, account % 1000 / 1000.0, 0.1);
+  }
 }
 
 // The connection dies while the player is away, and nothing reports that.
