@@ -384,7 +384,7 @@ TEST_F(Challenges, TheNextFloorIsAskedForUntilItIsThere) {
   comeBack();
   EXPECT_EQ(Starts(), 3u) << "the server has said yes, but the stage was lost with the line";
   WaitInVain();
-  EXPECT_GT(Starts(), 50u) << "he sees nothing else";
+  EXPECT_GT(Starts(), 20u) << "he sees nothing else";
   EXPECT_EQ(Take(), "");
   BattleSys::Instance().LeaveBattle({});
   const size_t before = Starts();

@@ -5,7 +5,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
-#include "game/net/request.h"
+#include "game/net/owed_answers.h"
 #include "game/player/features.h"
 #include "game/player/items/item_info.h"
 #include "proto/item_use.h"
@@ -45,7 +45,9 @@ bool ItemUse::Use(const ItemInfo& item, uint32_t count, std::span<const int32_t>
 void ItemUse::AskContents(uint32_t bootyId) {
   Request<net::CSGetBootyCfgReq> request;
   request->BootyID = bootyId;
-  request.Send<&ItemUseMgr::OnContents>(&Mgr());
+  // A page with many prizes may be filled several times before the first answer is there.
+  if (OwedAnswers::Instance().IsOnItsWay(request.Packet())) return;
+  WaitUntilAnswered<net::CSGetBootyCfgRes>(request, &Mgr(), [](const auto& reply) { Mgr().OnContents(reply); });
 }
 Ref<net::CSGetBootyCfgRes> ItemUse::KnownContents(uint32_t bootyId) { return Mgr().Contents.Get(bootyId); }
 

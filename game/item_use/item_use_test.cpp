@@ -50,12 +50,15 @@ TEST_F(UsingItems, SendsNothingWhenTooMuchIsChosen) {
 
 TEST_F(UsingItems, KeepsWhatChestsHold) {
   EXPECT_FALSE(ItemUse::KnownContents(40));
-  ItemUse::AskContents(40);
+  for (int32_t places = 0; places < 3; ++places) ItemUse::AskContents(40);
+  EXPECT_EQ(Server.Sent.size(), 1u);
   auto contents = MakeRef<net::CSGetBootyCfgRes>();
   contents->BootyCfgCnt = 1;
   contents->BootyConfigList[0]->BootyID = 40;
   Server.Reply(contents);
   EXPECT_EQ(Seen, "contents ");
   EXPECT_TRUE(ItemUse::KnownContents(40));
+  ItemUse::AskContents(40);
+  EXPECT_EQ(Server.Sent.size(), 2u);
 }
 }  // namespace

@@ -8,6 +8,7 @@
 #include "core/time/game_time.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/owed_answers.h"
 #include "proto/command.h"
 
 namespace {
@@ -33,6 +34,7 @@ void MsgDispatcher::Update() {
     m_dwLastCheckIndex = (m_dwLastCheckIndex + 1) & 0xFF;
     Waiting& waiting = m_waiting[m_dwLastCheckIndex];
     if (!waiting.Handle || GameTime::unscaledTime <= waiting.RegTime + m_timeout) continue;
+    if (OwedAnswers::Instance().IsRepeated(waiting.Seq)) continue;
     VqLogger::Error("msg timeout, resCmdID[{0}], reqSeq[{1}]", waiting.ResCmdID, waiting.Seq);
     Finish(waiting, CSMsgResult::MsgTimeOut, nullptr);
   }

@@ -12,6 +12,7 @@
 
 namespace {
 constexpr double kNever = -std::numeric_limits<double>::infinity();
+constexpr double kLongestPause = 40;  // seconds
 constexpr int32_t kRole = net::CSRoleLoginRes::kCommand;
 
 std::string ContentsOf(const net::CSPkg& request) {
@@ -37,7 +38,7 @@ void OwedAnswers::BeginRole(uint64_t role) {
     const bool mayComeBack = each.Role != 0 && (each.Role == role || each.OutlivesLogout);
     return each.Until == kRole || !mayComeBack;
   });
-  for (Owed& each : m_owed) each.SentAt = kNever;
+  for (Owed& each : m_owed) each.SentAt = kNever, each.Pause = 0;
 }
 
 void OwedAnswers::Forget(int32_t until) {
@@ -53,6 +54,13 @@ bool OwedAnswers::IsOwed(int32_t until) const {
                              [=, this](const Owed& each) { return each.Role == m_role && each.Until == until; });
 }
 
+bool OwedAnswers::IsOnItsWay(const Ref<net::CSPkg>& request) const {
+  return std::ranges::any_of(m_owed, [&, contents = ContentsOf(*request)](const Owed& each) {
+    const bool isSame = each.Request->Head->Cmd == request->Head->Cmd && each.Contents == contents;
+    return isSame && each.Role == m_role && !each.IsLate;
+  });
+}
+
 OwedAnswers::Owed* OwedAnswers::Find(uint32_t number) {
   const auto found = std::ranges::find(m_owed, number, [](const Owed& each) { return each.Request->Head->Echo; });
   return found == m_owed.end() ? nullptr : &*found;
@@ -64,7 +72,8 @@ void OwedAnswers::OnUpdate() {
   const bool hasLine = client.IsEntered();
   for (size_t i = 0; i < m_owed.size(); ++i) {
     Owed& each = m_owed[i];
-    if (each.Role != m_role || (hasLine && GameTime::unscaledTime <= each.SentAt + client.MsgTimeout())) continue;
+    if (each.Role != m_role || (hasLine && GameTime::unscaledTime <= each.SentAt + each.Pause)) continue;
+    if (!hasLine) each.Pause = 0;
     const uint32_t number = each.Request->Head->Echo;
     const bool wasSent = std::exchange(each.SentAt, kNever) != kNever;
     const bool isNews = wasSent || (!hasLine && !each.IsLate);
@@ -85,6 +94,7 @@ void OwedAnswers::TellMissing(Owed& owed, CSMsgResult result) {
 void OwedAnswers::Send(Owed& owed) {
   if (owed.Until != kRole && IsOwed(kRole)) return;
   owed.SentAt = GameClient::Instance().IsEntered() ? GameTime::unscaledTime : kNever;
+  owed.Pause = std::max<double>(GameClient::Instance().MsgTimeout(), std::min(2 * owed.Pause, kLongestPause));
   if (!owed.Hear) return void(GameClient::Instance().SendCSMsg(owed.Request));
   const auto hear = [hear = owed.Hear](CSMsgResult result, const Ref<net::CSPkg>& packet) {
     if (result == CSMsgResult::NoError) hear(result, packet);

@@ -1,6 +1,6 @@
 // Answers that the player can't do without: his data, the functions that are open, the goods of the shop, the
 // stage that he waits for. Each request is sent again until its answer is there, also over the next line and after
-// a new login.
+// a new login. On one line the pauses grow: a server that has too much to do would never catch up.
 //
 //   AskUntilAnswered<net::CSGuideFuncOpenedRes>(Request<net::CSGuideFuncOpenedReq>());  // he goes on meanwhile
 //   WaitUntilAnswered<net::CSCancelMatchRes>(Request<net::CSCancelMatchReq>());         // until the first answer
@@ -40,6 +40,10 @@ class OwedAnswers : public Singleton<OwedAnswers> {
   void Forget(int32_t until);
   void Forget(const Ref<net::CSPkg>& request);
   bool IsOwed(int32_t until) const;
+  // Whether the request of this number goes on: then its answer is heard however late it comes.
+  bool IsRepeated(uint32_t number) { return Find(number) != nullptr; }
+  // Whether the answer to the same request may come any moment.
+  bool IsOnItsWay(const Ref<net::CSPkg>& request) const;
   void OnUpdate();
   // GameClient tells it of each packet before anybody else hears of that, and may fail. `number`: that of the
   // request, 0 when nobody has asked. A short packet has no room for one: then it is returned.
@@ -50,6 +54,7 @@ class OwedAnswers : public Singleton<OwedAnswers> {
     std::string Contents{};
     uint64_t Role = 0;
     double SentAt = 0;  // on this line
+    double Pause = 0;   // seconds until it is sent again
     bool IsLate = false;
   };
   Owed* Find(uint32_t number);

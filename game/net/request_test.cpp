@@ -10,6 +10,7 @@
 #include "core/time/game_timer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "proto/mail.h"
 
@@ -126,6 +127,37 @@ TEST_F(RequestTest, WhatCantBeSentEndsOnceInSilenceAndOnlyLater) {
   Heard.clear();
   GameTimerMgr::Instance().Update();
   EXPECT_EQ(Heard, "NetworkError nothing; ") << "he has left meanwhile";
+}
+
+// A server that has too much to do would never catch up with requests that come again and again.
+TEST_F(RequestTest, ALateServerIsAskedLessAndLessAndHeardAllTheSame) {
+  const auto askedWithin = [this](int32_t seconds) {
+    Server.Sent.clear();
+    for (int32_t frame = 0; frame < seconds * 30; ++frame) {
+      GameTime::unscaledTime += 1 / 30.0;
+      GameClient::Instance().OnUpdate();
+    }
+    return std::ranges::count(Server.Sent, net::CSMailQueryDetailReq::kCommand,
+                              [](const auto& each) { return each->Head->Cmd; });
+  };
+  const auto changeLine = [] {
+    for (const auto status : {GameClientStatus::StatusClose, GameClientStatus::StatusEnter}) {
+      GameClient::Instance().SetStatus(status);
+      OwedAnswers::Instance().OnUpdate();
+    }
+  };
+  const Request<net::CSMailQueryDetailReq> request;
+  WaitUntilAnswered<net::CSMailQueryDetailRes>(request, this, std::bind_front(&RequestTest::OnDetail, this));
+  EXPECT_EQ(askedWithin(6), 1);
+  EXPECT_EQ(askedWithin(114), 4) << "after 10, 20 and twice 40 seconds";
+  changeLine();
+  EXPECT_EQ(askedWithin(6), 1) << "the server has begun anew, maybe";
+  EXPECT_EQ(askedWithin(8), 0);
+  Heard.clear();
+  const Ref<net::CSPkg> reply = ProtoUtil::BuildCSMsg(net::CSMailQueryDetailRes::kCommand);
+  reply->Head->Echo = request.Packet()->Head->Echo;
+  Server.Receive(reply);
+  EXPECT_EQ(Heard, "NoError a reply; ");
 }
 
 TEST_F(RequestTest, WhatIsTooLargeToBeSentIsTold) {

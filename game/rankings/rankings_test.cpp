@@ -148,7 +148,7 @@ TEST_F(Rankings, WhatGotNoAnswerIsAskedForOnceTheLineIsBack) {
   EXPECT_EQ(Server.Sent.size(), 2u);
 }
 
-TEST_F(Rankings, HoweverOftenItIsOpenedASilentServerIsAskedOnceInTenSeconds) {
+TEST_F(Rankings, HoweverOftenItIsOpenedASilentServerIsAskedLessAndLess) {
   const auto askedInTenSeconds = [this] {
     Server.Sent.clear();
     GameTime::unscaledTime += GameClient::Instance().MsgTimeout() + 0.5f;
@@ -157,8 +157,9 @@ TEST_F(Rankings, HoweverOftenItIsOpenedASilentServerIsAskedOnceInTenSeconds) {
     return Server.Sent.size();
   };
   for (int32_t i = 0; i < 5; ++i) AskForRanking(kLevel);
-  askedInTenSeconds();
+  EXPECT_EQ(askedInTenSeconds(), 1u);
   EXPECT_TRUE(PlayerRankNetMgr::Instance().IsMissing(kLevel));
+  EXPECT_EQ(askedInTenSeconds(), 0u);
   ASSERT_EQ(askedInTenSeconds(), 1u);
   auto reply = MakeRef<net::CSGetRankRes>();
   reply->RankID = kLevel;
