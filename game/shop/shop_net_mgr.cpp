@@ -79,6 +79,8 @@ void ShopNetMgr::OnLoginData() {
   QueryGoodsInfoReq();
   m_asksForShops = true;
 }
+// The server may tell again what has been open for long, such as after a lost line.
+void ShopNetMgr::OnFuncOpen(Ref<FuncOpenTypeList> opened) { m_asksForShops |= !opened->Data.empty(); }
 void ShopNetMgr::OnUpdate() {
   if (std::exchange(m_asksForShops, false)) AskForShops();
 }

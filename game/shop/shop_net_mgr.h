@@ -72,7 +72,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   static constexpr double kLongAgo = -1000;
 
   void AskForShops();
-  void OnFuncOpen(Ref<FuncOpenTypeList>) { m_asksForShops = true; }
+  void OnFuncOpen(Ref<FuncOpenTypeList> opened);
 
   void OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods);
   void OnCharges(const Ref<net::CSKJDataRes>& data);

@@ -314,6 +314,9 @@ TEST_F(Shops, AreAskedForOnceWhenFunctionsOpen) {
   ShopNetMgr::Instance().OnUpdate();
   ASSERT_EQ(Server.Sent.size(), 2u);  // 8 is closed
   EXPECT_EQ(Server.Last<net::CSGetShopItemReq>()->ShopType, 4);
+  Server.Receive(open);  // nothing new
+  ShopNetMgr::Instance().OnUpdate();
+  EXPECT_EQ(Server.Sent.size(), 2u);
 }
 
 TEST_F(Shops, KnowWhatIsLeft) {
