@@ -582,6 +582,67 @@ TEST_F(BattleFlow, ATeamSeesItsBattleOnceEverybodyIsReady) {
   GameEvent::RemoveListener(link);
 }
 
+void WatchTheRelay() {
+  static RelayBattleUIController* status = nullptr;
+  if (!status) (status = new RelayBattleUIController)->RegUIMessage();
+}
+
+// He reads it below the loading window and on it. Whatever ends the wait ends the text.
+TEST_F(BattleFlow, WhoWaitsForHisPartnerReadsIt) {
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
+  WatchTheRelay();
+  const std::string others = "等待其他玩家……";
+  std::string tip, ofLoading;
+  const EventLink links[] = {
+      GameEvent::AddListener(IBattleUI_Event::ShowBattleTipsUI,
+                             Delegate<void(int32_t, float, const std::string&)>::Fn(
+                                 this, [&](int32_t, float, const std::string& text) { tip = text; })),
+      GameEvent::AddListener(IBattleUI_Event::CloseBattleTipsUI, Delegate<void()>::Fn(this, [&] { tip.clear(); })),
+      GameEvent::AddListener(
+          ICommUI_Event::UpdateLoadingUITips,
+          Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { ofLoading = text; }))};
+  const auto endStage = [this] {
+    core.Logic()->BattleFinish(true);
+    relay->Tick();
+    Seconds(1);
+  };
+  const struct {
+    const char* name;
+    void (*end)(BattleFlow&);
+  } kEnds[] = {
+      {"the result", [](BattleFlow& flow) { flow.TellResult(); }},
+      {"the next stage", [](BattleFlow& flow) { flow.TellStage(true); }},
+      {"a refusal",
+       [](BattleFlow& flow) {
+         flow.Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.Result->Ret = 1; });
+         flow.Seconds(0.1f);
+       }},
+      {"he logs out", [](BattleFlow& flow) { flow.sys.OnRoleLogout(); }},
+      {"he gives up", [](BattleFlow& flow) { flow.sys.StopBattle(true); }},
+  };
+  for (const auto& each : kEnds) {
+    SCOPED_TRACE(each.name);
+    relay.emplace(std::vector{kRole, kRole + 1});
+    OpenStage(true);
+    Seconds(3);
+    EXPECT_EQ(tip, others) << "the partner loads";
+    EXPECT_EQ(ofLoading, others);
+    relay->SetReady(2);
+    Seconds(0.5f);
+    EXPECT_EQ(tip, "");
+    EXPECT_NE(ofLoading, others);
+
+    endStage();
+    EXPECT_EQ(tip, "") << "the server answers soon";
+    Seconds(2);
+    EXPECT_EQ(tip, others) << "the partner still fights";
+    each.end(*this);
+    EXPECT_EQ(tip, "");
+    sys.LeaveBattle({});
+  }
+  for (const EventLink& link : links) GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, NothingCoversTheTextThatTellsWhyAStageDoesntBegin) {
   relay.emplace(std::vector{kRole});
   const EventLink link = GameEvent::AddListener(ICommUI_Event::OnLoadFinish,
@@ -596,8 +657,7 @@ TEST_F(BattleFlow, NothingCoversTheTextThatTellsWhyAStageDoesntBegin) {
 }
 
 TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
-  static RelayBattleUIController& status = *new RelayBattleUIController;
-  status.RegUIMessage();
+  WatchTheRelay();
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   relay->IsSilent = true;

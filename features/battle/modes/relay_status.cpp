@@ -1,5 +1,7 @@
 #include "features/battle/modes/relay_status.h"
 
+#include <limits>
+
 #include "battle/relay/battle_client.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
@@ -16,6 +18,9 @@ using BattleCore::BattleClient;
 using BattleCore::BattleClientStatus;
 
 namespace {
+constexpr int32_t kOthers = 20090007;
+constexpr float kNever = std::numeric_limits<float>::infinity();
+
 const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 }  // namespace
 
@@ -27,29 +32,35 @@ void RelayBattleUIController::RegUIMessage() {
 RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const BattleClient& client) {
   if (client.GetStatus() == BattleClientStatus::StatusBattle) return Status::Idle;
   if (client.IsOfflineAndAutoConnecting()) return Status::AutoConnect;
-  if (client.IsWaitOtherReady()) return Status::WaitOtherReady;
+  if (client.IsWaitOtherReady()) return Status::WaitOthers;
   if (client.IsFirstTryReady()) return Status::TryReady;
   if (client.IsTraceReady()) return Status::TraceReady;
   if (client.IsOfflined()) return Status::Offline;
-  return client.GetStatus() == BattleClientStatus::StatusFinish ? Status::Finish : Status::Idle;
+  if (client.GetStatus() == BattleClientStatus::StatusFinish) return Status::Finish;
+  return Talk().IsAwaiting() ? Status::WaitOthers : Status::Idle;  // the battle is over here, but not for all
 }
 
 void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
   const Status status = DesiredStatus(*client);
-  if (status == m_status) return status == Status::Offline ? TryAgain() : ShowProgress();
-  Leave();
-  Enter(status);
+  if (status != m_status) {
+    Leave();
+    return Enter(status);
+  }
+  if (status == Status::TraceReady) return ShowProgress();
+  if (Clock::UnscaledTime() < m_pauseEnd) return;
+  if (status == Status::Offline) return TryAgain();
+  if (status == Status::WaitOthers) ShowOthers();
 }
 
 void RelayBattleUIController::Enter(Status status) {
-  constexpr int32_t kReconnecting = 20090008, kOthers = 20090007;
-  constexpr double kPause = 2;  // so long can the player leave the battle
+  constexpr int32_t kReconnecting = 20090008;
+  constexpr double kPause = 2;
   m_status = status;
+  m_pauseEnd = Clock::UnscaledTime() + kPause;
   switch (status) {
     case Status::AutoConnect: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kReconnecting), {});
     case Status::TryReady: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kOthers), {});
     case Status::Finish: return ShowFinish();
-    case Status::Offline: m_nextTry = Clock::UnscaledTime() + kPause; return;
     case Status::TraceReady:
       m_startFrame = BattleCoreSys::Instance().CurFrameId();
       return Comm().ShowLoadingUI({});
@@ -60,12 +71,11 @@ void RelayBattleUIController::Enter(Status status) {
 void RelayBattleUIController::Leave() {
   const Status left = std::exchange(m_status, Status::Idle);
   if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kPatientWait);
-  if (left == Status::WaitOtherReady) GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
+  if (left == Status::WaitOthers) HideOthers();
   if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may do this, too
 }
 
 void RelayBattleUIController::ShowProgress() {
-  if (m_status != Status::TraceReady) return;
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const int32_t done = static_cast<int32_t>(core.CurFrameId() - m_startFrame);
   Comm().UpdateLoadingUIProgress(done, std::max(done + core.FrameCountInQueue(), 1));
@@ -91,6 +101,18 @@ void RelayBattleUIController::ShowFinish() {
 
 // Only while the connection to the game server stands, too: it may be the one that was lost.
 void RelayBattleUIController::TryAgain() {
-  if (Clock::UnscaledTime() >= m_nextTry && GameClient::Instance().IsEntered())
-    BattleSys::Instance().RestartRelay();
+  if (GameClient::Instance().IsEntered()) BattleSys::Instance().RestartRelay();
+}
+
+// For as long as it takes. The loading window may still cover the battle, so that tells it, too.
+void RelayBattleUIController::ShowOthers() {
+  const std::string text = TextConfigMgr::GetText(kOthers);
+  Comm().UpdateLoadingUITips(text);
+  GameEvent::Get<IBattleUI>().ShowBattleTipsUI(0, kNever, text);
+  m_pauseEnd = kNever;
+}
+void RelayBattleUIController::HideOthers() {
+  constexpr int32_t kLoading = 21002037;
+  Comm().UpdateLoadingUITips(TextConfigMgr::GetText(kLoading));
+  GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
 }

@@ -12,7 +12,7 @@ class RelayBattleUIController : public IUiController {
   void RegUIMessage() override;
 
  private:
-  enum class Status { Idle, WaitOtherReady, TraceReady, Offline, AutoConnect, TryReady, Finish };
+  enum class Status { Idle, WaitOthers, TraceReady, Offline, AutoConnect, TryReady, Finish };
   static Status DesiredStatus(const BattleCore::BattleClient& client);
   void OnUpdateRelayUI(const BattleCore::BattleClient* client);
   void Enter(Status status);
@@ -20,8 +20,10 @@ class RelayBattleUIController : public IUiController {
   void ShowProgress();
   void ShowFinish();
   void TryAgain();
+  void ShowOthers();
+  static void HideOthers();
 
   Status m_status = Status::Idle;
   uint32_t m_startFrame = 0;  // where catching up began
-  double m_nextTry = 0;       // when the client tries again to come back
+  double m_pauseEnd = 0;      // before that the player is neither brought back nor told for whom he waits
 };

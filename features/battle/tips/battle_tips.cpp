@@ -1,5 +1,8 @@
 #include "features/battle/tips/battle_tips.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/actor/pet_entity.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/player_entity.h"
@@ -17,6 +20,7 @@
 #include "features/battle/tips/tip_attributes.h"
 #include "features/battle/tips/tip_skills.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/skins/fashion_info.h"
 #include "game/tables/plant_config_mgr.h"
@@ -201,9 +205,11 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NoneType; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   bool IsFixedUI() override { return true; }
+  void RegisterEvent() override { AddUIEvent<&BattleTipsUI::OnWindowsChange>(ICommUI_Event::OnActivityMainUI); }
   void OnDestroy() override { Tween::Cancel(m_goOtherInfoTips.Get()); }
 
-  // A second text is shown for what is left of the first one's time.
+  // A second text is shown for what is left of the first one's time. One that stays until it is closed makes room
+  // for what the player opens meanwhile.
   void InitUI(float showTime, const std::string& text) {
     constexpr float kFadeSeconds = 0.2f;
     m_updateInterval = showTime;
@@ -213,6 +219,7 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
     CanvasGroup* look = m_goOtherInfoTips->Get<CanvasGroup>();
     look->Alpha = 0;
     Tween::Fade(look, 1, kFadeSeconds).Start();
+    OnWindowsChange(true);
   }
   void OnUpdate() override {
     m_curTime += Clock::Delta();
@@ -220,6 +227,12 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
   }
 
  private:
+  void OnWindowsChange(bool) {
+    const auto isBelow = [](Handle<UIWindow> each) { return each->GetModalType() == ModalType::NoneType; };
+    m_rectContainer->SetActive(!std::isinf(m_updateInterval) ||
+                               std::ranges::all_of(UISys::Mgr().GetAllWindowList(), isBelow));
+  }
+
   float m_updateInterval = 0.5f, m_curTime = 0;
 };
 

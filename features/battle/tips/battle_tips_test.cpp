@@ -1,5 +1,7 @@
 #include "features/battle/tips/battle_tips.h"
 
+#include <limits>
+
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/testing/board_world.h"
@@ -138,6 +140,18 @@ TEST_F(BattleTips, ATextStaysForItsTime) {
   Clock::SetScale(1);
   Run(0.5f);
   EXPECT_EQ(Read("BattleTipsUI"), "closed");
+}
+
+TEST_F(BattleTips, WhoWaitsForLongSeesWhatHeOpensMeanwhile) {
+  struct Guide : UIWindow {};
+  Layouts::AddText("here", "window Guide\n");
+  GameEvent::Get<IBattleUI>().ShowBattleTipsUI(0, std::numeric_limits<float>::infinity(), "Wait");
+  const Handle<UIWindow> guide = Mgr().ShowWindow<Guide>();
+  Run(0.5f);
+  EXPECT_EQ(Read("BattleTipsUI"), "");
+  guide->Close();
+  Run(0.5f);
+  EXPECT_EQ(Read("BattleTipsUI"), "Wait; ");
 }
 
 }  // namespace
