@@ -8,6 +8,7 @@
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/team/team_sys.h"
 #include "game/team/teamwork_net_mgr.h"
@@ -18,6 +19,7 @@
 #include "proto/matchmaking.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "proto/team_room.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/model/ui_spine_widget.h"
 
@@ -102,6 +104,7 @@ void TeamMatchSuccessUI::BindMemberProperty() {
 }
 void TeamMatchSuccessUI::RegisterEvent() {
   AddUIEvent<&TeamMatchSuccessUI::OnMatchFail>(ITeamUI_Event::OnMatchFail);
+  AddUIEvent<&TeamMatchSuccessUI::OnTeam>(ITeamUI_Event::UpdateInviteTeamData);
 }
 void TeamMatchSuccessUI::OnCreate() {
   constexpr int32_t kSound = 262;
@@ -127,6 +130,8 @@ void TeamMatchSuccessUI::InitUI(const Ref<net::CSNotifyMatchSucc>& notify) {
   if (team.PlayerCount > 0) m_own->InitItem(team.PlayerData[0]->PlayerData->RoleBaseShowData);
   if (!isComplete) return VqLogger::Warning("a match of {0} players", team.PlayerCount);
   m_other->InitItem(team.PlayerData[1]->PlayerData->RoleBaseShowData);
+  const auto role = [&](size_t i) { return team.PlayerData[i]->PlayerData->RoleBaseShowData->RoleID; };
+  m_found = role(ActorHelper::IsSelfRoleId(role(1)) ? 0 : 1);
   if (m_confirm.Left <= 0) m_confirm.Left = params.GetFloatParam(FuncIdDef::MatchEntryBattleCntDown);
 }
 // The server doesn't wait longer where a small game is paused behind the room, or where a frame takes long.
@@ -136,6 +141,13 @@ void TeamMatchSuccessUI::OnUpdate() {
   if (m_isMusicOut && !AudioSys::GameMgr().IsHeard(m_sound)) LetMusicReturn();
   if (m_confirm.IsDue(passed)) Ask().ReqConfirmMatch(m_chapterID);
   if (m_close.IsDue(passed)) Close();
+}
+// Somebody whom the player had invited has come meanwhile: he would lose him by confirming.
+void TeamMatchSuccessUI::OnTeam() {
+  const TeamSys::Player other = TeamSys::Instance().GetOther();
+  if (m_confirm.Left <= 0 || !other || other->RoleBaseData->RoleID == m_found) return;
+  Ask().ReqCancelMatch();
+  Close();
 }
 void TeamMatchSuccessUI::OnMatchFail(Ref<net::ProtoResult> result) {
   const std::string why = TextConfigMgr::GetText(*result);

@@ -55,11 +55,13 @@ struct TeamMatchSuccessUI : Bound<TeamMatchSuccessUI, TeamMatchSuccessUIView, UI
 
  private:
   void OnMatchFail(Ref<net::ProtoResult> result);
+  void OnTeam();
   void LetMusicReturn();
 
   Handle<TeamMatchSuccessUIItem> m_own;
   Handle<TeamMatchSuccessUIItem> m_other;
   uint32_t m_chapterID = 0;
+  uint64_t m_found = 0;  // the partner's role
   uint32_t m_sound = 0;  // the sound that plays; 0: none could be played
   bool m_isMusicOut = false;
   Alarm m_confirm;

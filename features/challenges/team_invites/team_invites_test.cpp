@@ -54,11 +54,20 @@ struct TeamInvitesTest : TestUI {
     invite->InviteRoleBaseData->RoleID = role;
     Server.Receive(invite);
   }
-  void FindTeam(int32_t players) {
+  void FindTeam(int32_t players, uint64_t partner = 20001) {
     auto found = MakeRef<net::CSNotifyMatchSucc>();
     found->ChapterID = kChapter;
     found->TeamData->PlayerCount = players;
+    found->TeamData->PlayerData[0]->PlayerData->RoleBaseShowData->RoleID = CurPlayer()->roleid;
+    found->TeamData->PlayerData[1]->PlayerData->RoleBaseShowData->RoleID = partner;
     Server.Receive(found);
+  }
+  void TellOfTeam() {
+    auto team = MakeRef<net::CSNotifyTeamPlayerData>();
+    team->Chapter->ChapterID = kChapter;
+    team->PlayerCount = 2;
+    for (uint64_t i : {0, 1}) team->TeamPlayerData[i]->RoleBaseData->RoleID = 10001 + i;
+    Server.Receive(team);
   }
   static void Tap(std::string_view window, std::string_view button) {
     Pointer::Tap(*Mgr().GetUIWindowByType(window)->m_go->FindBelow(button));
@@ -133,11 +142,7 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
 // The server tells of the team whenever one of the two gets stronger.
 TEST_F(TeamInvitesTest, TheWayBackToATeamComesOutOnlyForANewPartner) {
   const auto tellOfTeam = [&] {
-    auto team = MakeRef<net::CSNotifyTeamPlayerData>();
-    team->Chapter->ChapterID = kChapter;
-    team->PlayerCount = 2;
-    for (uint64_t i : {0, 1}) team->TeamPlayerData[i]->RoleBaseData->RoleID = 10001 + i;
-    Server.Receive(team);
+    TellOfTeam();
     Run(1);
     return Mgr().GetWindow<MainInviteTipUI>()->m_btnBackTeam->GetNode()->Position().x;
   };
@@ -157,6 +162,18 @@ TEST_F(TeamInvitesTest, AFoundTeamIsConfirmedOnceAndNeverStays) {
     EXPECT_TRUE(Mgr().GetWindow<TeamMatchSuccessUI>());
     Run(4);
     EXPECT_FALSE(Mgr().GetWindow<TeamMatchSuccessUI>()) << players;
+  }
+}
+
+// Who was found stands in the room once the server has both.
+TEST_F(TeamInvitesTest, AFriendWhoComesFirstStays) {
+  for (uint64_t found : {20001, 10002}) {
+    FindTeam(2, found);
+    TellOfTeam();
+    Run(3);
+    EXPECT_EQ(!Server.Last<net::CSConfirmMatchReq>(), found == 20001);
+    EXPECT_EQ(!Mgr().GetWindow<TeamMatchSuccessUI>(), found == 20001);
+    if (found == 20001) Server.Reply(MakeRef<net::CSCancelMatchRes>());
   }
 }
 
