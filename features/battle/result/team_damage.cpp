@@ -114,6 +114,7 @@ void TeamPlayerDamageCom::Fill(const net::CSNotifyFinChapter& result, bool isWin
     const Ref<net::CSFinChapterData>& player = result.PlayerStatDataList[i];
     (player->PlayerShowData->RoleID == OwnRole() ? self : other) = player;
   }
+  m_tfOtherInfo->SetActive(static_cast<bool>(other));  // a partner who has left may be missing
   float selfShare = 0, otherShare = 0;
   if (self) {
     selfShare = m_self->RefreshDmgInfo(*self);

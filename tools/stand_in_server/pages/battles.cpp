@@ -358,6 +358,9 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   result.Score = end.PlayerRunData[now.Place]->Score;
   result.PlayerCount = 1;
   ShowSelf(*result.PlayerStatDataList[0]->PlayerShowData, server);
+  if (IsForTwo(Mode{now.Chapter->ChapterType})) {  // also a partner who has left their room since
+    ShowPlayer(*result.PlayerStatDataList[result.PlayerCount++]->PlayerShowData, *FindOtherPlayer(now.Partner));
+  }
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end, !now.IsUntouched);
   const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;

@@ -264,7 +264,7 @@ class Teams {
       AddChapterRewards(*result.BootyAwardList, chapter);
       m_server.TellRolePart(RolePart::Levels);
     }
-    AfterFight(result);
+    AfterFight();
   }
   void AfterEndless(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto waves = static_cast<int32_t>(end.PlayerRunData[0]->VisualWave);
@@ -272,8 +272,8 @@ class Teams {
     AddFloors(result, waves);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
     if (end.IsFinishHideWave) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(chapter->HideWaveBootyID));
-    Reach(waves, Room() ? Room()->Partner : 0);
-    AfterFight(result);
+    Reach(waves, result.PlayerStatDataList[1]->PlayerShowData->RoleID);
+    AfterFight();
   }
   // Adds the rewards for waves: the highest floor pays each time, each floor below it once.
   void AddFloors(net::CSNotifyFinChapter& result, int32_t waves) {
@@ -405,12 +405,9 @@ class Teams {
     hasBegun ? EndReady() : m_server.Later(3 * kMoment, [this] { LetBegin(); });  // he has spent his stamina
   }
   // Both players come back into their room, and get ready again.
-  void AfterFight(net::CSNotifyFinChapter& result) {
+  void AfterFight() {
     TeamRoom* room = Room();
     if (!room) return;
-    if (const OtherPlayer* partner = FindOtherPlayer(room->Partner)) {
-      ShowPlayer(*result.PlayerStatDataList[result.PlayerCount++]->PlayerShowData, *partner);
-    }
     room->IsReady = room->IsPartnerReady = false;
     TellRoom();
     if (room->IsCaptain) LetGetReady();

@@ -193,6 +193,7 @@ TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
   for (auto [role, waves] : {std::pair{kClover, 9}, {kMoss, 3}}) {
     Say("partner " + std::to_string(role) + " " + std::to_string(kEndless));
     ASSERT_EQ(Start(kEndless), 0);
+    Say("leave");  // he fights on, but won't be in the room
     Waves = waves;
     ASSERT_EQ(End(true), 0);
     EXPECT_EQ(partner(), kClover);
