@@ -53,6 +53,11 @@ void InputRoleNameUI::OnCreate() {
 }
 
 void InputRoleNameUI::OnClickRandomNameBtn() {
+  m_replaceable = m_inputName->GetText();
+  AskForName();
+}
+
+void InputRoleNameUI::AskForName() {
   LocalAreaType area = BaseConfigInfo::LocalAreaType;
   if (area == LocalAreaType::JP || area == LocalAreaType::VN) return;
   LoginShareData::Instance().ReqRandomName(m_selectBodyType);
@@ -61,9 +66,15 @@ void InputRoleNameUI::OnClickRandomNameBtn() {
 void InputRoleNameUI::ChooseBody(bool on, RoleBodyType body) {
   if (on) {
     m_selectBodyType = body;
-    OnClickRandomNameBtn();
+    AskForName();
   }
   ShowBody();
+}
+
+void InputRoleNameUI::OnRandomName(const std::string& name) {
+  if (m_inputName->GetText() != m_replaceable) return;
+  m_inputName->SetText(name);
+  m_replaceable = m_inputName->GetText();
 }
 
 void InputRoleNameUI::ShowBody() {

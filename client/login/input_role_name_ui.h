@@ -21,9 +21,11 @@ struct InputRoleNameUI : Bound<InputRoleNameUI, InputRoleNameUIView, UIWindow> {
   void OnClickCommitBtn();
 
  private:
-  void OnRandomName(const std::string& name) { m_inputName->SetText(name); }
+  void AskForName();
+  void OnRandomName(const std::string& name);
   void ChooseBody(bool on, RoleBodyType body);
   void ShowBody();
 
   RoleBodyType m_selectBodyType = RoleBodyType::ROLE_BODY_MALE;
+  std::string m_replaceable;  // the name that gives way to a random one; what he has typed since stays
 };

@@ -384,6 +384,24 @@ TEST_F(LoginTest, WhoseRoleIsMadeWithoutAnAnswerConnectsAgain) {
   EXPECT_EQ(Server.Connected, "") << "he has none, and the name is wrong";
 }
 
+TEST_F(LoginTest, ANameThatHeHasTypedStays) {
+  OpenWith(R"("state":"open|run")");
+  GameEvent::Get<ILoginUI>().ShowCreateRoleUI();
+  Run(0.5f);
+  Input& name = *Mgr().GetUIWindowByType("InputRoleNameUI")->m_go->Find("m_inputName")->Get<Input>();
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"", "m_groupBodyType/m_toggleFemale", "Random"},
+      {"Ada", "m_groupBodyType/m_toggleMan", "Ada"},
+      {"Ada", "m_btnRandomName", "Random"},
+  };
+  for (const auto& [typed, tapped, seen] : cases) {
+    if (*typed) name.SetText(typed);
+    Pointer::Tap(std::string("InputRoleNameUI/") + tapped);
+    GameEvent::Get<ILoginUI>().UpdateRandomName("Random");
+    EXPECT_EQ(name.GetText(), seen) << typed << tapped;
+  }
+}
+
 TEST_F(LoginTest, NamesHaveRules) {
   std::pair<const char*, const char*> cases[] = {{"", "id:20020011"},
                                                  {"twelve chars", ""},
