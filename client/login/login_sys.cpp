@@ -38,11 +38,6 @@ Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
 std::string TextOf(const VqJsonData& json, std::string_view key) {
   return AssetBundleUtil::ReadJsonKey<std::string>(json, key);
 }
-
-Routine ShowNoticeLater() {
-  co_await WaitSeconds(4);
-  LoginSys::Instance().LoadNotify();
-}
 }  // namespace
 
 LoginSys::LoginSys() {
@@ -64,6 +59,7 @@ CommFlagSaveData& LoginSys::Record() { return ClientSaveData::Instance().GetSave
 void LoginSys::OnPlatformLogout() { Auth().OnPlatformLogout(); }
 
 void LoginSys::OnAuthSuccess() {
+  m_hasFailed = false;
   if (IsFirstOpenUserPrivacy() && CheckNeedUserPrivacy()) {
     LoadUserPrivacy("user");
   } else if (!MiniGameLib::IsMiniGame()) {
@@ -75,7 +71,14 @@ void LoginSys::OnAuthSuccess() {
 
 void LoginSys::OnAuthFailed() {
   StopCheckSvrTimer();
-  CoroutineMgr::Instance().StartGlobalCoroutine("OnAuthFailed", ShowNoticeLater());
+  // Once is enough, however often he mistypes his password.
+  if (!std::exchange(m_hasFailed, true))
+    CoroutineMgr::Instance().StartGlobalCoroutine("OnAuthFailed", ShowNoticeLater());
+}
+
+Routine LoginSys::ShowNoticeLater() {
+  co_await WaitSeconds(4);
+  if (m_hasFailed) LoadNotify();
 }
 
 void LoginSys::OnActLoginOK(bool haveRole, uint64_t roleID) {

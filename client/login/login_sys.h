@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "base/routine.h"
 #include "core/service/msg_result.h"
 #include "core/service/upcalls.h"
 #include "core/singleton/singleton.h"
@@ -39,6 +40,7 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   static CommFlagSaveData& Record();
   void OnAuthSuccess();
   void OnAuthFailed();
+  Routine ShowNoticeLater();
   void OnActLoginOK(bool haveRole, uint64_t roleID);
   void StartCheckSvrTimer();
   void StopCheckSvrTimer();
@@ -58,5 +60,6 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   void DoQuit();
 
   bool m_needLogout = false;
+  bool m_hasFailed = false;  // since he was let in last
   Handle<GameTimer> m_refreshSvrTimer;
 };

@@ -154,6 +154,16 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
   }
 }
 
+TEST_F(LoginTest, WhoMistypesHisPasswordSeesTheNewsOnce) {
+  constexpr float kUntilNextTry = 6;
+  ScriptedWeb& web = ScriptedWeb::Install(R"(https://news.example/notice -> 200 {"list":[]})");
+  for (int32_t tries = 0; tries < 3; ++tries) {
+    GameEvent::Get<ILoginUI>().OnAuthFailed();
+    Run(kUntilNextTry);
+  }
+  EXPECT_EQ(web.Asked.Count(), 1);
+}
+
 TEST_F(LoginTest, TheBackKeyClosesNothingUnseen) {
   struct Gift : UIWindow {
     ModalType GetModalType() override { return ModalType::NormalHaveClose; }
