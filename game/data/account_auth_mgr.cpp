@@ -24,6 +24,7 @@
 
 namespace {
 constexpr uint32_t kWaitForAccount = 1000002;
+constexpr int32_t kTimeout = 10;  // over a slow line; so long he sees that he waits
 
 // Types of messages to the platform's SDK.
 constexpr int32_t kAuthSucceeded = 20;
@@ -116,8 +117,10 @@ void AccountAuthMgr::RequestAuth(Ref<VqJsonData> jdata) {
 
 void AccountAuthMgr::Send(const std::string& url) {
   auto ask = [this, url] {
-    auto hear = [this](CSMsgResult result, const std::string& text) { HandleAuthRes(result, text); };
-    VqHttpRequest::Request(url, VqHttpRequest::CallBack::Fn(&DataCenterSys::Instance(), hear), 0, true);
+    auto hear = [this, number = ++m_asked](CSMsgResult result, const std::string& text) {
+      if (number == m_asked) HandleAuthRes(result, text);  // else he has chosen another account since
+    };
+    VqHttpRequest::Request(url, VqHttpRequest::CallBack::Fn(&DataCenterSys::Instance(), hear), kTimeout, true);
   };
   GameEvent::Get<ICommUI>().ShowWaitUITip(kWaitForAccount, "", Delegate<void()>::Fn(this, ask));
 }
@@ -163,17 +166,27 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
     VqQexLib::DealMessage(kAuthFailed, "");
     return ShowTip(Format("{0}[{1}]", G::R(20020016), EnumName(result)));
   }
-  m_currObj = ParseAuthResult(text);
-  if (IsAuthSuccess()) {
+  const Ref<AuthAccountObject> account = ParseAuthResult(text);
+  if (account && account->ret == 0) {
+    // In the platform's own menu he can change his account at any time: the last one may still play, or be
+    // leaving.
+    if (m_autoTimer || (IsAuthSuccess() && account->uin != Uin())) OnLogoutSuccess(true);
+    m_currObj = account;
     loginUI.OnAuthResult(CSMsgResult::NoError, m_currObj);
     loginUI.OnAuthSuccess();
     return VqQexLib::DealMessage(kAuthSucceeded, text);
   }
-  ShowTip(ErrorText(m_currObj.Get()));
-  VqLogger::Error("auth login failed, Ret:{0}", m_currObj ? m_currObj->ret : -2);
+  if (!DataCenterSys::Instance().HasRole()) m_currObj = account;  // who plays needs his own for the next line
+  ShowTip(ErrorText(account.Get()));
+  VqLogger::Error("auth login failed, Ret:{0}", account ? account->ret : -2);
   loginUI.OnAuthResult(CSMsgResult::InternalError, nullptr);
   loginUI.OnAuthFailed();
   VqQexLib::DealMessage(kAuthFailed, "");
+}
+
+bool AccountAuthMgr::IsKeyFresh() const {
+  constexpr double kHour = 3600;
+  return IsAuthSuccess() && machine_clock::Seconds() < m_currObj->Since + kHour;
 }
 
 // The server hears of it and may answer; if it doesn't, the client leaves all the same.

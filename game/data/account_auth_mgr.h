@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "base/machine_clock.h"
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/time/game_timer.h"
@@ -22,6 +23,7 @@ struct AuthAccountObject : RefCounted {
   int32_t regionid = 0;
   uint32_t accountname = 0;   // the name as a number, or 0
   std::string thirdpartyuid;  // the name as a text
+  double Since = machine_clock::Seconds();
 };
 
 // What stays of the account after the login.
@@ -42,6 +44,8 @@ class AccountAuthMgr {
   void RequestAuth(const std::string& user, const std::string& pwd);
   void RequestAuth(Ref<VqJsonData> jdata);
   bool IsAuthSuccess() const { return m_currObj && m_currObj->ret == 0; }
+  // Game servers take no key from yesterday: who has left the login open for so long is let in anew first.
+  bool IsKeyFresh() const;
   uint32_t Uin() const { return m_currObj ? m_currObj->uin : 0; }
 
   // The player goes back to the list of servers, or the platform has logged the account out.
@@ -64,6 +68,7 @@ class AccountAuthMgr {
   void HandleAuthRes(CSMsgResult result, const std::string& text);
   void StartLogout(bool changeAccount);
 
+  uint32_t m_asked = 0;  // how often the service was asked
   Handle<GameTimer> m_autoTimer;
   bool m_changesAccount = true;  // what the pending logout is for
 };

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/text.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
@@ -15,6 +16,7 @@
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "net/http/http_connection.h"
@@ -51,7 +53,10 @@ struct LoginDataTest : testing::Test, IUiUpcalls {
   void Listen(const Id& id) {
     m_listens ? (void)GameEvent::AddListener<Method>(id, this) : GameEvent::RemoveListener<Method>(id, this);
   }
-  void OnWait(uint32_t, const std::string&, Delegate<void()> onWaiting) { onWaiting(); }
+  void OnWait(uint32_t, const std::string&, Delegate<void()> onWaiting) {
+    ++Waits;
+    onWaiting();
+  }
   void OnWaitEnds(uint32_t) { Heard += "; "; }
   void OnAuthSuccess() { Heard += "in "; }
   void OnAuthFailed() { Heard += "refused "; }
@@ -77,6 +82,7 @@ struct LoginDataTest : testing::Test, IUiUpcalls {
   WorldDirMgr Dir;
   bool m_listens = false;
   std::string Heard;
+  int32_t Waits = 0;
   Ref<NotEnoughConfirmParam> Question;
 };
 
@@ -93,6 +99,56 @@ TEST_F(LoginDataTest, ThePlayerReadsWhyHeIsNotLetIn) {
   EXPECT_EQ(Answer(R"(200 {"ret":"0","info":""})"), "; id:20020027 refused ");
   EXPECT_EQ(Answer("200 <html>"), "; auth login failed, Ret:-2 refused ");
   EXPECT_EQ(Answer("500"), "; refused id:20020016[NetworkError] ");
+}
+
+TEST_F(LoginDataTest, ASlowLineLetsHimIn) {
+  constexpr float kSlow = 8;
+  ScriptedWeb& web = ScriptedWeb::Install("https://account.example/auth -> silent");
+  Auth.RequestAuth("fern", "secret");
+  Frame::Run(kSlow);
+  ASSERT_EQ(Take(), "");
+  web.Asked[0]->Bytes = "{" + kAccount + R"(,"accountname":"7"})";
+  web.Asked[0]->Finish("");
+  Frame::Run(0.1f);
+  EXPECT_EQ(Take(), "; in ");
+  EXPECT_TRUE(Auth.IsKeyFresh());
+  constexpr double kNight = 30'000;
+  machine_clock::Pass(kNight);  // also when the machine sleeps
+  EXPECT_FALSE(Auth.IsKeyFresh());
+}
+
+// The platform's own menu is there at any time.
+TEST_F(LoginDataTest, WhoeverChangesHisAccountIsInWithTheNewOne) {
+  const std::string account = "200 {" + kAccount + R"(,"accountname":"a"})";
+  const std::string other = Replace(account, ":7", ":8");
+  ScriptedConnection server;
+  Answer(account);
+  SetCurPlayer(MakeRef<PlayerData>());
+  Answer(account);
+  EXPECT_TRUE(CurPlayer()) << "the platform has only told it again";
+  Answer(R"(200 {"ret":7,"info":"banned"})");
+  EXPECT_EQ(Auth.Uin(), 7u) << "he plays on, and may lose his line";
+  Answer(other);
+  EXPECT_FALSE(CurPlayer());
+  EXPECT_EQ(Auth.Uin(), 8u);
+  Auth.OnPlatformLogout();
+  Answer(account);
+  GameTime::unscaledTime += 1;
+  GameTimerMgr::Instance().Update();
+  EXPECT_EQ(Auth.Uin(), 7u) << "the last one was leaving still";
+}
+
+TEST_F(LoginDataTest, TheAccountThatHeHasChosenLastCounts) {
+  ScriptedWeb& web = ScriptedWeb::Install("https://account.example/auth -> silent");
+  for (const char* name : {"fern", "rose"}) Auth.RequestAuth(name, "secret");
+  Frame::Run(0.1f);
+  for (const int32_t asked : {1, 0}) {
+    web.Asked[asked]->Status = 200;
+    web.Asked[asked]->Bytes = Replace("{" + kAccount + R"(,"accountname":"a"})", ":7", asked == 1 ? ":8" : ":9");
+    web.Asked[asked]->Finish("");
+    Frame::Run(0.1f);
+  }
+  EXPECT_EQ(Auth.Uin(), 8u);
 }
 
 TEST_F(LoginDataTest, ServersStandInTheirOrder) {
@@ -141,6 +197,7 @@ TEST_F(LoginDataTest, AFailedDirectoryMayBeAskedAgain) {
     Frame::Run(0.1f);
     EXPECT_EQ(Take(), "; asked ") << failure;
     Question->m_confirmCallback();
+    EXPECT_EQ(Waits, failure + 2) << "he sees that he waits again";
   }
   Frame::Run(0.1f);
   EXPECT_EQ(Take(), "; servers ");

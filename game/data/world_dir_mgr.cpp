@@ -108,7 +108,7 @@ void WorldDirMgr::AskToRetry() {
   param->m_title = G::R(20020013);
   param->m_content = G::R(20020014);
   param->BtnText = G::R(20020015);
-  param->m_confirmCallback = Delegate<void()>::Fn(&DataCenterSys::Instance(), [this] { StartLoadDir(); });
+  param->m_confirmCallback = Delegate<void()>::Fn(&DataCenterSys::Instance(), [this] { LoadDir(false); });
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
   GameEvent::Get<ILoginUI>().TryClosePopUIWhileError();
 }

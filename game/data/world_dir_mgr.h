@@ -19,7 +19,6 @@ class WorldDirMgr {
   // Asks the directory again. The result comes as ILoginUI events; when it fails the player is asked whether to
   // try again. `refreshSelect`: chooses a server too.
   void LoadDir(bool refreshSelect);
-  void StartLoadDir();
   // False, and everything stays, when the text is no directory.
   bool ParseDirJson(const std::string& text);
   DirState CurDirState() const { return m_eDirState; }
@@ -68,6 +67,7 @@ class WorldDirMgr {
   std::string m_dirFullPath;  // the last request, for developers
 
  private:
+  void StartLoadDir();
   void OnDirLoad(CSMsgResult result, const std::string& text);
   void AskToRetry();
   void SelectFirst();
