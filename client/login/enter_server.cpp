@@ -76,6 +76,8 @@ void MainLoginUI::DoLogin(bool fromAuto) {
   }
   bool isWanted = WorldDir().CanAutoLogin() || !fromAuto;
   if (MayEnter(*world) && isWanted) center.StartLoginGame();
+  // It may have opened since the list was read. Then his next tap lets him in.
+  if (std::string why; !world->CanEnter(why)) WorldDir().LoadDir(false);
 }
 
 void MainLoginUI::StartAuth() {

@@ -112,6 +112,24 @@ TEST_F(LoginTest, TheStartButtonSaysWhyNot) {
   }
 }
 
+TEST_F(LoginTest, WhoseServerHasOpenedMeanwhileGetsIn) {
+  using Wait = Delegate<void(uint32_t, const std::string&, const Delegate<void()>&)>;
+  const auto ask = [](uint32_t, const std::string&, const Delegate<void()>& onWaiting) { onWaiting(); };
+  const auto link = GameEvent::AddListener(ICommUI_Event::ShowWaitUITip, Wait::Fn(this, ask));
+  LoginSys::Instance().SetAgreeUserPrivacy(true);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+  OpenWith(R"("state":"run")");
+  ScriptedWeb::Install(
+      R"(https://directory.example/list -> 200 {"world_list":[{"world_id":1,"state":"open|run","conn_ip":"s","conn_port":9}]})");
+  for (const char* connected : {"", "s:9"}) {
+    Server.Connected.clear();
+    Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
+    Run(0.2f);
+    EXPECT_EQ(Server.Connected, connected);
+  }
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(LoginTest, WhoGoesToTheNewServerFindsItNextTimeToo) {
   LoginSys::Instance().SetAgreeUserPrivacy(true);
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
