@@ -118,6 +118,15 @@ TEST_F(StartupTest, ThePlayerTriesAgain) {
   EXPECT_EQ(Seen(), "Back at noon");
 }
 
+TEST_F(StartupTest, WhoWaitsForTheEndOfMaintenanceGetsIn) {
+  Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})" + "\n" + kCheck + "200 {\"update\":0}");
+  EXPECT_EQ(Seen(), "Back at noon");
+  constexpr float kMinute = 61;
+  Frame::Run(kMinute);
+  Run();
+  EXPECT_NE(Seen().find("进入游戏"), std::string::npos) << Seen();
+}
+
 TEST_F(StartupTest, ANewProgramIsFetchedByTheBrowser) {
   std::string program = R"(200 {"update":2,"err":"Please update","prog_url":"https://get.example/app")";
   Start(kCheck + program + "}");

@@ -12,6 +12,7 @@
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_platform.h"
 #include "core/settings/game_core_config.h"
+#include "engine/frame/stand_still.h"
 #include "engine/platform/platform.h"
 #include "engine/prefs/prefs.h"
 #include "engine/ui/button.h"
@@ -150,10 +151,24 @@ void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
     case AssetUpdateType::UPDATE_ASSET: return Run("CompareContent", CompareContent(answer));
     case AssetUpdateType::UPDATE_PROGRAME: return AskForProgram(answer);
     case AssetUpdateType::UPDATE_ERROR:
-      if (!answer->m_err.empty()) return Stop(answer->m_err);
+      if (!answer->m_err.empty()) return Run("AwaitReopening", AwaitReopening(answer->m_err));
       [[fallthrough]];
     default: Stop(Texts::GetText(TextId::ID_STARTUP_CHECK_UPDATE_JSON_DETAIL, NameOf(answer->m_updateType)));
   }
+}
+
+// Maintenance ends: who waits for that, or comes back to the game then, needn't start it anew.
+Routine ZAdozStartup::AwaitReopening(std::string message) {
+  constexpr double kPause = 60;
+  Rect& line = *m_title->GetNode()->GetRect();
+  Rect& panel = *m_title->GetNode()->Parent()->GetRect();
+  const Vec2 lineBefore = line.SizeDelta, panelBefore = panel.SizeDelta;
+  Stop(message);
+  const double since = OutsideTime();
+  while (OutsideTime() < since + kPause) co_await NextFrame();
+  line.SizeDelta = lineBefore;
+  panel.SizeDelta = panelBefore;
+  RetryUpdate();
 }
 
 Routine ZAdozStartup::FindUpdate(std::string assetUrl) {

@@ -42,6 +42,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Routine AwaitTurn();
   Routine GameStartup();
   void HandleAnswer(const Ref<AssetVerInfo>& answer);
+  Routine AwaitReopening(std::string message);
   // Compares the installed files with those of a newer version.
   Routine FindUpdate(std::string assetUrl);
   Routine CompareContent(Ref<AssetVerInfo> answer);
