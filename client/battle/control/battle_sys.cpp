@@ -310,7 +310,7 @@ void BattleSys::OnStageFinRes(const Ref<net::CSPkg>& request, const net::CSLevel
 }
 
 void BattleSys::OnNextStageRes(const Ref<net::CSPkg>& request, const net::CSLevelOpenNextStageRes& reply) {
-  if (Talk().IsAwaiting(request)) Talk().OnNextStageAnswered(request, !IsRefused(*reply.Result));
+  if (Talk().IsAwaiting(request)) Do(Talk().OnNextStageAnswered(request, !IsRefused(*reply.Result)));
 }
 
 // Members of a team have to say anew that they are ready before its next battle.

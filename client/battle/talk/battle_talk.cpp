@@ -166,13 +166,18 @@ Next BattleTalk::OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepte
   return hasGivenUp ? Next::GoHome : isOffered ? Next::GoOn : Next::Nothing;
 }
 
-// The next stage itself may have come before this answer.
-void BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted) {
-  if (!IsAwaiting(request)) return;
-  if (!isAccepted) return void(Own().Request = nullptr);
+// The next stage itself may have come before this answer. After a refusal none comes: he has ended the battle on
+// another device.
+Next BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted) {
+  if (!IsAwaiting(request)) return Next::Nothing;
+  if (!isAccepted) {
+    Own().Request = nullptr;
+    return m_state == State::WaitGoNext ? Next::GoHome : Next::Nothing;
+  }
   Own().Promises = 1;
   Own().MayBeLost = false;
   if (m_state == State::WaitGoNext) m_state = State::EndBattle;
+  return Next::Nothing;
 }
 
 // What was told twice is answered twice, and a server may repeat what it has told before the line broke. After a

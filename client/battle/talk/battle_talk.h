@@ -98,7 +98,7 @@ class BattleTalk {
   // the answer is that late. What a yes promises, the result or the next stage, comes by itself: the request is
   // repeated only if that may have been lost.
   Next OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepted, bool isChapterOver);
-  void OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted);
+  Next OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted);
   // The result is there. False for a copy of the one that he has read last. `deeds`: the statistics, by which a
   // copy is known also while he fights for the same chapter again.
   bool OnChapterOver(int32_t chapter, const std::string& deeds = {});

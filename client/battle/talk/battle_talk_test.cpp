@@ -71,6 +71,7 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
   constexpr auto kGivesUp = [](BattleTalk& talk) { return talk.Stop(true); };
   constexpr auto kRefusal = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), false, false); };
   constexpr auto kMore = [](BattleTalk& talk) { return talk.OnResultAnswered(Sent(), true, false); };
+  constexpr auto kNoStage = [](BattleTalk& talk) { return talk.OnNextStageAnswered(Sent(), false); };
   constexpr auto kFree = [](BattleTalk& talk) {
     return talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FREE, true, true);
   };
@@ -105,6 +106,7 @@ TEST_F(TalkTest, WhatFollowsDependsOnThePhase) {
         {EndBattle, Next::GoHomeForNow},
         {Loading, Next::GoHomeForNow}}},
       {"the result is refused", kRefusal, {{WaitFinStage, Next::Nothing}, {GivenUp, Next::GoHome}}},
+      {"the next stage is refused", kNoStage, {{WaitGoNext, Next::GoHome}, {WaitFinStage, Next::Nothing}}},
       {"the result is accepted, and there are more stages",
        kMore,
        {{WaitFinStage, Next::AskForNextStage}, {GivenUp, Next::GoHomeForNow}, {InBattle, Next::Nothing}}},

@@ -541,6 +541,7 @@ class Battles {
   void OfferUnseen() {
     if (Mine().Sent.HeardBefore == m_server.Heard()) OfferToContinue();
   }
+  bool IsRunning() { return Mine().Chapter != nullptr; }
   bool IsUnfinished() {
     const Running& now = Mine();
     return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.Sent.IsUnseen) &&
@@ -662,12 +663,14 @@ void Page_battles(GameServer& server) {
   });
   Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(
       server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
-  Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(
-      server, [=](const auto&, auto&) { battles->NextStage(); });
+  constexpr int32_t kIsOver = 21001001;
+  // He may have ended the battle on another device.
+  Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(server, [=](const auto&, auto& reply) {
+    battles->IsRunning() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
+  });
   server.OnEnter([=] { battles->OfferToContinue(); });
   server.OnReturn([=] { battles->OfferUnseen(); });
   Answer<net::CSContinueChapterReq, net::CSContinueChapterRes>(server, [=](const auto&, auto& reply) {
-    constexpr int32_t kIsOver = 21001001;
     battles->IsUnfinished() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
   });
   Answer<net::CSRefuseContinueChapterReq, net::CSRefuseContinueChapterRes>(

@@ -75,6 +75,15 @@ TEST_F(PagesTest, RevivalsCostWhatTheirButtonSays) {
   EXPECT_EQ(price(), 90u) << "one for an advert counts";
 }
 
+TEST_F(PagesTest, WhoseBattleWasEndedOnAnotherDeviceReadsThat) {
+  constexpr int32_t kIsOver = 21001001;
+  ASSERT_EQ(Start(1), 0);
+  ASSERT_EQ(End(true), 0);
+  Send(MakeRef<net::CSRefuseContinueChapterReq>());
+  EXPECT_EQ(Ask<net::CSLevelOpenNextStageRes>(MakeRef<net::CSLevelOpenNextStageReq>()), kIsOver);
+  EXPECT_TRUE(IsThere());
+}
+
 TEST_F(PagesTest, EachVictoryBringsWhatTheWindowOfItsChapterShows) {
   net::CSBootyAwardList shown;
   AddRewards(shown, static_cast<uint32_t>(LevelCfgMgr::Instance().GetChapterCfg(1)->TourBootyID));
