@@ -1,5 +1,7 @@
 #include "program/stand_in_world.h"
 
+#include <cmath>
+#include <ctime>
 #include <utility>
 
 #include "base/format.h"
@@ -12,13 +14,23 @@
 #include "engine/web/scripted_web.h"
 #include "tools/stand_in_server/battles.h"
 
+// The server's time goes on while the machine sleeps: who comes back in the morning finds a new day.
+static double TimeWithSleep() {
+  const auto seconds = [](clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+  };
+  return OutsideTime() + std::round(seconds(CLOCK_BOOTTIME) - seconds(CLOCK_MONOTONIC));
+}
+
 StandInWorld::StandInWorld(const std::string& webAnswers)
     : m_server({.PacketKey = Settings::Get("packet_key"),
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion,
-                .Seconds = &OutsideTime}) {
+                .Seconds = &machine_clock::Seconds}) {
   machine_clock::StandStill();  // it follows the frames, as the server's clock does
-  m_lastFrame = OutsideTime();
+  m_lastFrame = TimeWithSleep();
   ScriptedWeb& web = ScriptedWeb::Install(Replace(webAnswers, "{port}", NumberText(m_server.Port())));
   web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
@@ -40,6 +52,7 @@ void StandInWorld::PassTime(float seconds) {
 }
 
 void StandInWorld::Serve() {
-  machine_clock::Pass(OutsideTime() - std::exchange(m_lastFrame, OutsideTime()));
+  const double now = TimeWithSleep();
+  machine_clock::Pass(now - std::exchange(m_lastFrame, now));
   if (OutsideTime() >= m_restsUntil) m_server.Update();
 }
