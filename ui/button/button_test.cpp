@@ -67,6 +67,20 @@ TEST_F(Buttons, ShrinkUnderTheFingerAndComeBack) {
   EXPECT_EQ(button.GetNode()->Scale.x, 1);
 }
 
+TEST_F(Buttons, HiddenUnderTheFingerTheyArentPressedWhenTheyComeBack) {
+  const auto press = [this](Control& button) {
+    Stage::Draw();
+    Touch(Touch::Phase::Began);
+    EXPECT_EQ(button.State(), ControlState::Pressed);
+    button.SetActive(false);
+    Touch(Touch::Phase::Ended);
+    button.SetActive(true);
+    EXPECT_EQ(button.State(), ControlState::Normal);
+  };
+  press(Add<UIButton>("Buy"));
+  press(Add<QexButton>("Plus"));
+}
+
 TEST_F(Buttons, HeldOnesRepeatOrTellOfLongPresses) {
   QexButton& plus = Add<QexButton>("Plus");
   plus.m_enableCombo = true;

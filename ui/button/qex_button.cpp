@@ -48,6 +48,7 @@ void QexButton::OnPointerClick(const PointerEvent&) {
 }
 
 void QexButton::OnDisable() {
+  SetPressed(false);
   m_isDown = false;
   isPointerDown = false;
 }

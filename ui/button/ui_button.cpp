@@ -81,8 +81,9 @@ void UIButton::OnStateChange(ControlState state) {
   if (disabled && IsClick) RecoverClick();
 }
 
-// A window that is hidden under the finger comes back in its own size.
+// A button that is hidden under the finger comes back in its own size, and unpressed.
 void UIButton::OnDisable() {
+  SetPressed(false);
   if (!IsClick) return;
   IsClick = false;
   Tween::Cancel(GetNode());
