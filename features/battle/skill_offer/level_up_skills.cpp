@@ -21,6 +21,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/ui_common_cfg.h"
 
 using ResDef::AdType;
 using Frequency = BattleCore::BattleParamFuncIdDef;
@@ -98,7 +99,10 @@ void BattleLvUpRandomSkillUI::OnDestroy() {
 }
 
 void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& offer) {
-  if (offer.GID == m_gid) return;
+  if (offer.GID == m_gid) {
+    m_reRandGid = 0;  // it wasn't drawn anew
+    return;
+  }
   if (m_isPicking) return Battles().Offers.ShowLater(offer.GID);
   const bool isFirst = m_gid == 0;
   m_gid = offer.GID;
@@ -137,7 +141,7 @@ void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
 }
 
 void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
-  if (m_isPicking || !card || AdData().IsBusy()) return;
+  if (!card || !TakesTaps()) return;
   m_isPicking = true;
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
   ShownBattle().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
@@ -269,12 +273,12 @@ Handle<BattleLvUpRandomSkillUIItem> BattleLvUpRandomSkillUI::AutoCandidate() con
 // --- While the player holds the eye he sees the battlefield, and nothing is chosen for him
 
 void BattleLvUpRandomSkillUI::OnPointerDown(const PointerEvent&) {
-  m_rectContainer->GetOrAdd<CanvasGroup>().Alpha = 0;
+  UICommonCfg::SetAlpha(&m_rectContainer->GetOrAdd<CanvasGroup>(), false);  // so other fingers take no card
   FadeModal(1, 0, {});
   m_toggleAuto->SetIsOn(false);
 }
 void BattleLvUpRandomSkillUI::OnPointerUp(const PointerEvent&) {
-  m_rectContainer->GetOrAdd<CanvasGroup>().Alpha = 1;
+  UICommonCfg::SetAlpha(&m_rectContainer->GetOrAdd<CanvasGroup>(), true);
   FadeModal(0, 1, Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ResetModal>(this));
 }
 void BattleLvUpRandomSkillUI::FadeModal(float from, float to, Delegate<void()> done) {

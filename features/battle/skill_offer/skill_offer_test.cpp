@@ -5,6 +5,7 @@
 #include "battle/record/player_records.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "config/rows/activity.h"
 #include "config/rows/build.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
 #include "features/battle/skill_offer/level_up_skills.h"
+#include "game/event/IADLogic.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -111,6 +113,42 @@ TEST_F(SkillOffer, NothingIsTakenBeforeTheLastCardHasBeenSeen) {
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
   tap();
   Run(1);
+  EXPECT_EQ(Cards(), "");
+}
+
+TEST_F(SkillOffer, NoCardIsTakenWhileOthersAreDrawn) {
+  const auto tap = [] {
+    Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
+    Run(1);
+  };
+  for (uint32_t next : {2u, 1u}) {  // the same offer comes again if none could be drawn
+    Offer(1, {101, 102});
+    GameEvent::Get<IADLogic>().AdWatchNotify(ResDef::AdType::AD_TYPE_REFRESH_BATTLE_SKILL);
+    tap();
+    EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
+    Offer(next, {101, 102});
+    tap();
+    EXPECT_EQ(Cards(), "") << next;
+  }
+}
+
+TEST_F(SkillOffer, NothingIsTakenWhileThePlayerLooksAtTheField) {
+  constexpr int64_t kOther = 7;
+  const std::string container = kWindow + "/m_rectContainer/";
+  Offer(1, {101, 102, 103}, 2);
+  const Vec2 eye = MiddleOnScreen(Pointer::Find(container + "m_rectRandom/m_goHide"));
+  const Vec2 card = MiddleOnScreen(Pointer::Find(container + "m_rectItemGrid/m_itemSkill"));
+  const auto tapCard = [&] {
+    for (const auto what : {Touch::Phase::Began, Touch::Phase::Ended}) Pointer::Take({kOther, what, card});
+    Run(1);
+  };
+  Pointer::Take({.What = Touch::Phase::Began, .At = eye});
+  Run(0.5f);
+  tapCard();
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
+  Pointer::Take({.What = Touch::Phase::Ended, .At = eye});
+  Run(0.5f);
+  tapCard();
   EXPECT_EQ(Cards(), "");
 }
 
