@@ -106,6 +106,7 @@ bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
   return true;
 }
 bool GridEmbattleWidget::TrySaveDirtyPlan() {
+  PutBack();
   const bool isChanged = m_plan->CheckOriginalPlanAlreadyChanged();
   if (isChanged) m_plan->SaveAllPageLatestPlan();
   return isChanged;
@@ -113,6 +114,7 @@ bool GridEmbattleWidget::TrySaveDirtyPlan() {
 
 // In some modes a line-up that is good enough is saved without a question, and others are dropped.
 void GridEmbattleWidget::OnClickBackBtn() {
+  PutBack();
   const int32_t savesFrom = m_plan ? m_plan->SavesOnLeavingFrom() : 0;
   if (savesFrom > 0 && m_plan->InPvpPlanPlantId.Count() >= savesFrom) TrySaveDirtyPlan();
   const auto leave = Delegate<void()>::Fn(this, [this] { OwnerWindow()->Close(); });
@@ -258,6 +260,11 @@ void GridEmbattleWidget::OnUpdate() {
   if (!Pointer::IsDown(m_finger)) return EndDrag(false);  // the device has taken it away
   MoveTo(Pointer::Position(m_finger));
   m_board->Preview(m_curMoveItem->PlantId, m_board->CellFor(m_curMoveItem->PlantId, DragPlace()));
+}
+
+// Another finger, or the back key, may press a button while he still holds a plant.
+void GridEmbattleWidget::PutBack() {
+  if (m_isDragging) EndDrag(false);
 }
 
 void GridEmbattleWidget::OnRelease(Vec2 at) {

@@ -60,6 +60,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void MoveTo(Vec2 finger);
   void OnRelease(Vec2 at);
   void EndDrag(bool isReleased);
+  void PutBack();
   Vec2 DragPlace() const;
   bool Add(int32_t plantId, int32_t cell);
   void ClickAddAction();

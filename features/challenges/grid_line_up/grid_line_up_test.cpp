@@ -10,6 +10,7 @@
 #include "config/rows/skill_caster.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "engine/ui/button.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/graphic.h"
 #include "game/event/ICommUI.h"
@@ -206,6 +207,17 @@ TEST_F(GridLineUp, WhoIsLiftedGoesBackUnlessHeIsDroppedOnTheCards) {
   EXPECT_EQ(Placed(), "201 at 4 ");
   Drag(Cell(4), onTheCards);
   EXPECT_EQ(Placed(), "");
+}
+
+TEST_F(GridLineUp, WhoLeavesWithAPlantAtTheFingerHasItInItsCell) {
+  const Vec2 onTheCards{375, 300};
+  Drag(Card(0), Cell(4));
+  Hold(Cell(4));
+  Find("m_btnBack").Get<Button>()->OnClick();  // so does the back key
+  ASSERT_TRUE(Asked);
+  EXPECT_EQ(Placed(), "201 at 4 ");
+  Drop(onTheCards);
+  EXPECT_EQ(Placed(), "201 at 4 ");
 }
 
 TEST_F(GridLineUp, OneTapPlacesTheBestFromTheLastCellOn) {
