@@ -16,6 +16,7 @@
 #include "proto/guide.h"
 #include "proto/rank.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
 void InGame_rankings();
@@ -169,5 +170,27 @@ TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
     OpenActivities(each.Open);
     EXPECT_EQ(IsRed(FuncType::FUNC_TYPE_ACT_RANK), each.IsRed) << &each - cases;
   }
+}
+
+TEST_F(RankingWindows, TheLastSpendingRankingIsSeenUntilTheNextBegins) {
+  const ScriptedConnection server;
+  SetCurPlayer(MakeRef<PlayerData>());
+  TimeUtil::SetServerTime(1000, 0);
+  const auto activities = MakeRef<net::CSNotifyActivityOpenConfig>();
+  for (const uint32_t end : {900u, 2000u}) {
+    net::CSActivityOpenEntry& entry = *activities->ActivityList[activities->ActivityCount++];
+    entry.ActivityType = ToInt(ResDef::ActivityType::ACTIVITY_TYPE_CROSS_CONSUME_RANK);
+    entry.OpenTime = end - 500;
+    entry.EndTime = end;
+    entry.DelayTime = 900;
+  }
+  for (const bool isNext : {false, true}) {
+    if (isNext) TimeUtil::SetServerTime(1500, 0);
+    ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
+    const auto window = OpenFullWindow("ConsumptionRankUI");
+    EXPECT_EQ(window->m_go->FindBelow("m_goEndTag")->ActiveSelf(), !isNext);
+    window->Close();
+  }
+  ActivityDataMgr::Instance().OnRoleLogout();
 }
 }  // namespace

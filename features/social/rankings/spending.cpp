@@ -178,10 +178,11 @@ void ConsumptionRankUI::Refresh() {
   m_textNeedCost->SetText(Format("{0}", NeededToClimb(*ranking)));
 }
 
-// The ranking can still be seen for a while after its end.
+// The ranking can still be seen for a while after its end, unless the next one has begun.
 void ConsumptionRankUI::SetTimeText() {
   constexpr int32_t kFinal = 21108024, kNow = 21108025, kIsOver = 21108026;
-  const bool isDelay = ActivityDataMgr::Instance().IsActivityDelayDisappear(kActivity);
+  const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+  const bool isDelay = !activities.GetActivityEntry(kActivity) && activities.IsActivityDelayDisappear(kActivity);
   m_goEndTag->SetActive(isDelay);
   m_imgLastTime->SetActive(!isDelay);
   m_textLastTimeTitle->SetText(G::R(isDelay ? kFinal : kNow));
