@@ -72,6 +72,8 @@ bool ImmortalCelebrationDataMgr::CheckSevenSignRedPoint() const {
 // --- tasks
 
 void ImmortalCelebrationDataMgr::OnTaskData(const Ref<net::CSNotifyXianJieActTaskData>& notify) {
+  // The next celebration begins without progress, of which the server need not tell.
+  if (TaskData && TaskData->ActOpenTime != notify->ActOpenTime) m_taskStates.Clear();
   TaskData = notify;
   KeepTimes(*notify);
   for (const TaskState& state : Entries(notify->DataList, notify->DataCnt)) m_taskStates[state->TaskID] = state;

@@ -23,7 +23,7 @@ struct ImmortalCelebration : testing::Test {
   }
   void HearTasks(uint32_t stage, std::vector<std::array<int32_t, 3>> states) {
     auto told = MakeRef<net::CSNotifyXianJieActTaskData>();
-    told->ActOpenTime = 999'000;
+    told->ActOpenTime = Since;
     told->ActEndTime = 1'001'000;
     told->Stage = stage;
     for (auto [task, progress, isTaken] : states) {
@@ -40,6 +40,7 @@ struct ImmortalCelebration : testing::Test {
     for (const auto& task : Data.DisplayTaskCfgList()) ids.push_back(task->TaskID);
     return ids;
   }
+  uint32_t Since = 999'000;
   ScriptedConnection Server;
   ImmortalCelebrationDataMgr& Data = ImmortalCelebrationDataMgr::Instance();
 };
@@ -61,6 +62,9 @@ TEST_F(ImmortalCelebration, ListsTheTasksOfReachedStages) {
   EXPECT_FALSE(Data.CheckTaskRedPoint());
   HearTasks(2, {{3, 5, 0}});
   EXPECT_EQ(Listed(), (std::vector<uint32_t>{3, 1, 2})) << "what a notice doesn't name stays as it was";
+  ++Since;
+  HearTasks(2, {});
+  EXPECT_EQ(Listed(), (std::vector<uint32_t>{1, 2, 3})) << "the next celebration";
 
   EXPECT_TRUE(Data.IsImmortalCelebrationOpen());
   Data.OnRoleLogout();
