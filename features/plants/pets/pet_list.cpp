@@ -73,9 +73,9 @@ struct PetUIController : IUiController {
   void OnNewPet(uint32_t pet) {
     PetActiveUI::Celebrate([pet](PetActiveUI& window) { window.Init(pet); });
   }
-  void OnNewStar(uint32_t pet) {
+  void OnNewStar(uint32_t pet, uint32_t oldStar) {
     UISys::Mgr().ShowWindowAsync<PetUpStarSucceedUI>(
-        [pet](Handle<PetUpStarSucceedUI> window) { window->Init(pet); });
+        [=](Handle<PetUpStarSucceedUI> window) { window->Init(pet, oldStar); });
   }
 };
 

@@ -199,15 +199,16 @@ void PetActiveUI::Init(uint32_t petID) {
 
 // --- a new star
 
-void PetUpStarSucceedUI::Init(uint32_t petId) {
-  Ref<PetData> pet = PetDataMgr::Instance().GetPetData(petId);
-  if (!pet) return Close();
+void PetUpStarSucceedUI::Init(uint32_t petId, uint32_t oldStar) {
+  const Ref<PetData> known = PetDataMgr::Instance().GetPetData(petId);
+  if (!known) return Close();
+  const auto pet = MakeRef<PetData>(*known);
+  pet->PetStar = oldStar;
   constexpr float kLands = 0.85f;
-  uint32_t star = pet->PetStar;
-  ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
-  ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
+  ShowStars(*this, m_oldStars, m_tfOldStars, oldStar, StarRow::AtLeastOne);
+  ShowStars(*this, m_newStars, m_tfNewStars, oldStar + 1);
   for (const auto* stars : {&m_oldStars, &m_newStars}) {
-    if (stars == &m_oldStars && star == 0) continue;  // without stars there is only a grey one
+    if (stars == &m_oldStars && oldStar == 0) continue;  // without stars there is only a grey one
     for (Handle<StarItem> each : *stars) each->CreatePetUpStarSuccessEffect({}, kLands);
   }
   CreateUIEffect(Eff_PET_UP_STAR_UI_TITLE, m_tfTitleGlow);

@@ -151,8 +151,8 @@ struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI
 struct PetUpStarSucceedUI : Bound<PetUpStarSucceedUI, PetUpStarSucceedUIView, Celebration<PetUpStarSucceedUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   bool PopsIn() override { return false; }
-  // Called before the server has told the pet's new star.
-  void Init(uint32_t petId);
+  // Whether or not the server has told the pet's new star yet.
+  void Init(uint32_t petId, uint32_t oldStar);
 
  private:
   void ShowAttrs(PetData& pet);

@@ -24,7 +24,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) { return player.Show<PetActiveUI>([](auto& window) { window.Init(kDragon); }); }},
     {"PetUpStarSucceedUI",
      [](SamplePlayer& player) {
-       return player.Show<PetUpStarSucceedUI>([](auto& window) { window.Init(kDog); });
+       return player.Show<PetUpStarSucceedUI>([](auto& window) { window.Init(kDog, 0); });
      }},
 };
 }  // namespace

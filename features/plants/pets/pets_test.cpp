@@ -146,13 +146,20 @@ TEST_F(PetsTest, TheListShowsWhoFightsUsuallyWhateverTheLineUpShows) {
   EXPECT_TRUE(slot->FindBelow("m_imgModel")->Active()) << "it has no figure";
 }
 
-TEST_F(PetsTest, TheNewStarIsThatAfterTheKnownOne) {
-  Tell(2, 0);
-  GameEvent::Get<IPetUI>().PetUpStarSucceed(kDog);
-  Tell(2, 1);
-  Node* attributes = Find("PetUpStarSucceedUI", "m_tfAttrs");
-  EXPECT_TRUE(attributes->Children()[1]->FindBelow("m_textNext")->Active()) << "behind the template";
-  EXPECT_TRUE(Find("PetUpStarSucceedUI", "m_imgIcon")->Active()) << "it has no figure";
+TEST_F(PetsTest, ANewStarIsTheSameStepWhicheverMessageComesFirst) {
+  for (const bool isDataFirst : {false, true}) {
+    Tell(2, 0);
+    PetNetMgr::Instance().PetUpStarReq(kDog);
+    if (isDataFirst) Tell(2, 1);
+    auto reply = MakeRef<net::CSPetUpStarRes>();
+    reply->PetID = kDog;
+    Server.Reply(reply);
+    Node* attack = Find("PetUpStarSucceedUI", "m_tfAttrs")->Children()[2];  // behind the template and the share
+    EXPECT_EQ(attack->FindBelow("m_textValue")->Get<Text>()->GetText(), "60") << isDataFirst;
+    EXPECT_TRUE(attack->FindBelow("m_textNext")->Active()) << isDataFirst;
+    EXPECT_TRUE(Find("PetUpStarSucceedUI", "m_imgIcon")->Active()) << "it has no figure";
+    Mgr().CloseWindow("PetUpStarSucceedUI");
+  }
 }
 
 TEST_F(PetsTest, StarsAddToTheShareAndToItsOwn) {

@@ -35,7 +35,11 @@ void PetNetMgr::PetActiveReq(uint32_t petId) {
 void PetNetMgr::PetUpStarReq(uint32_t petId) {
   Request<net::CSPetUpStarReq> request;
   request->PetID = petId;
-  request.Send<&PetNetMgr::OnUpStar>(this);
+  const Ref<PetData> pet = PetDataMgr::Instance().GetPetData(petId);
+  const uint32_t oldStar = pet ? pet->PetStar : 0;  // the server may tell the new one before it answers
+  request.Send<net::CSPetUpStarRes>(this, [oldStar](const Ref<net::CSPetUpStarRes>& reply) {
+    GameEvent::Get<IPetUI>().PetUpStarSucceed(reply->PetID, oldStar);
+  });
 }
 void PetNetMgr::PetUpLevelReq(uint32_t petId) {
   Request<net::CSPetUpLevelReq> request;
@@ -59,9 +63,6 @@ void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>
 
 void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) {
   GameEvent::Get<IPetUI>().PetActive(reply->PetID);
-}
-void PetNetMgr::OnUpStar(const Ref<net::CSPetUpStarRes>& reply) {
-  GameEvent::Get<IPetUI>().PetUpStarSucceed(reply->PetID);
 }
 void PetNetMgr::OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply) {
   GameEvent::Get<IPetUI>().PetLvUpSucceed(reply->PetID);

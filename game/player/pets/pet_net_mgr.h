@@ -13,7 +13,6 @@ struct CSPetBattleEntry;
 struct CSPetBattleRes;
 struct CSPetResetRes;
 struct CSPetUpLevelRes;
-struct CSPetUpStarRes;
 }  // namespace net
 
 class PetNetMgr : public DataCenterModule<PetNetMgr> {
@@ -30,7 +29,6 @@ class PetNetMgr : public DataCenterModule<PetNetMgr> {
   void OnPetData(const Ref<net::CSNotifyPetData>& notify);
   void OnLineUp(const Ref<net::CSNotifyPetBattleData>& notify);
   void OnActive(const Ref<net::CSPetActiveRes>& reply);
-  void OnUpStar(const Ref<net::CSPetUpStarRes>& reply);
   void OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply);
   void OnReset(const Ref<net::CSPetResetRes>& reply);
   void OnFight(const Ref<net::CSPetBattleRes>& reply);
