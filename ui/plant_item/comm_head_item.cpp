@@ -45,6 +45,12 @@ void CommHeadItem::SetQuality(int32_t quality) {
   UISpriteHelper::SetSprite(m_imgQlty, UICommonCfg::GetPlantQualityImgName(quality, false));
   UISpriteHelper::SetSprite(m_imgKuang, UICommonCfg::GetPlantQualityFrameImgName(quality, false));
 }
+// Lists use their heads again: who is unknown mustn't look like the one before him.
+void CommHeadItem::ShowNobody() {
+  m_imgIcon->SetSprite("");
+  SetQuality(0);
+  SetAllDecorateActive(false);
+}
 void CommHeadItem::SetLevelStr(uint32_t level, bool isActive) {
   SetLvActive(isActive);
   m_textLv->SetText(Format("{0}", level));
@@ -110,7 +116,10 @@ bool CommHeadItem::RefreshPlantData(int32_t plantID) {
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
   m_curPlantCfg = plant;
   m_curPetID = 0;
-  if (!plant) return false;
+  if (!plant) {
+    ShowNobody();
+    return false;
+  }
   SetIcon(plant->HeadIcon);
   SetQuality(static_cast<int32_t>(plant->Quality));
   std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(plant->MagicType));
@@ -157,7 +166,7 @@ void CommHeadItem::RefreshPetData(uint32_t petID, uint32_t level, uint32_t starC
   auto look = PetConfigMgr::Instance().GetPetShowCfg(petID);
   ClearPlantData();
   m_curPetID = pet && look ? petID : 0;
-  if (m_curPetID == 0) return;
+  if (m_curPetID == 0) return ShowNobody();
   m_clickAction = std::move(action);
   SetIcon(look->PetHeadIcon);
   SetQuality(pet->Quality);

@@ -25,7 +25,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void RefreshPlayerData(const net::CSRoleBaseShowData& showData);
   void RefreshPlayerData(uint8_t sex, uint32_t fashionId);
 
-  // False for an unknown plant: the pictures stay, but the head stands for nobody.
+  // False for a plant that only newer tables know: its place stays empty. So does that of a pet.
   bool RefreshPlantData(int32_t plantID);
   void RefreshPlantData(int32_t plantID, uint32_t starCnt);
   void RefreshPlantSimpleData(int32_t plantID, ClickId action = {});  // its picture and quality alone
@@ -34,7 +34,6 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void RefreshPlantData(const net::CSShowFightPlantEntry& entry, ClickId action = {});
   void ClearPlantData();
 
-  // An unknown pet leaves the pictures, too.
   void RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action = {});
   void RefreshPetData(const net::CSFinChapterPetEntry& petEntry, ClickId action = {});
 
@@ -62,6 +61,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
 
  private:
   void ShowHead(Ptr<const ResDef::HeadConfig> head, uint32_t fashionId);
+  void ShowNobody();
   void ShowPlant(uint32_t plantID, uint32_t level, uint32_t stars, ClickId action);
   void OnClickItem(Handle<CommHeadItem>);
 

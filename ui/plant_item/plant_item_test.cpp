@@ -78,9 +78,11 @@ TEST_F(PlantItems, AHeadOfSomebodyUnknownStandsForNobody) {
   head->RefreshPetData(6, 3, 7, count);
   head->RefreshPetData(99, 3, 7, count);
   EXPECT_EQ(head->CurPetID(), 0u);
-  EXPECT_EQ(head->m_imgIcon->Shows.Name(), "cat");
+  EXPECT_FALSE(head->m_imgIcon->Shows) << "the cat has gone";
   head->RefreshPlantData(4, 7);
+  EXPECT_EQ(head->m_imgIcon->Shows.Name(), "tomato");
   EXPECT_FALSE(head->RefreshPlantData(99));
+  EXPECT_FALSE(head->m_imgIcon->Shows);
   Run(0.5f);
   Pointer::Tap(*head->m_go);
   EXPECT_EQ(taps, 0);
