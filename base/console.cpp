@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <iterator>
 
 #include "base/console_file.h"
 
@@ -23,6 +24,19 @@ bool TellsItsLevel(std::string_view message) {
 }
 
 std::FILE* output = nullptr;  // null: the standard error stream
+
+// Whether the file has enough of such lines. Those that differ only in numbers, such as their time, are alike. The
+// few counters end also those whose words differ each time.
+bool IsTooOften(std::string_view message) {
+  constexpr uint32_t kAll = 1000;
+  static uint32_t written[256];
+  size_t words = 0;
+  for (const char each : message) {
+    if (each < '0' || each > '9') words = words * 31 + static_cast<unsigned char>(each);
+  }
+  const uint32_t count = ++written[words % std::size(written)];
+  return count > kAll && count % kAll != 0;
+}
 
 // Opens an empty file. Null while another program writes to that file, or when it can't be opened.
 std::FILE* OpenAlone(const std::string& path) {
@@ -54,7 +68,8 @@ std::string PrintTo(const std::string& path) {
 }
 
 void Write(ConsoleKind kind, std::string_view message, std::string_view stackTrace) {
-  if (printing) {
+  const bool isLeftOut = output && kind != ConsoleKind::Log && IsTooOften(message);
+  if (printing && !isLeftOut) {
     constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
     std::FILE* to = output ? output : stderr;
     const char* name = TellsItsLevel(message) ? "" : kNames[static_cast<int>(kind)];

@@ -6,5 +6,7 @@ namespace console {
 // From now on the console's lines go to a new file, which replaces an older one. While another program still
 // writes to the older one, the new file gets a number: "client-2.log". Returns the path; empty, and nothing
 // changed, when no file can be opened.
+// An error that comes in every frame would fill the disk: after a thousand of a kind the file gets only each
+// thousandth.
 std::string PrintTo(const std::string& path);
 }  // namespace console

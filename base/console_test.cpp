@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "base/console_file.h"
@@ -22,4 +23,14 @@ TEST(ConsoleTest, EachProgramHasALogOfItsOwn) {
   ASSERT_EQ(console::PrintTo(path), path);
   EXPECT_EQ(OpenedFile(path).ReadAll(), "");
   EXPECT_EQ(console::PrintTo(folder.Path() + "/nowhere/client.log"), "");
+}
+
+TEST(ConsoleTest, AnErrorInEveryFrameLeavesRoomOnTheDisk) {
+  ScratchFolder folder;
+  const std::string path = console::PrintTo(folder.Path() + "/client.log");
+  for (int i = 1; i <= 5000; ++i) console::Write(ConsoleKind::Warning, "frame " + std::to_string(i) + " fails");
+  console::Write(ConsoleKind::Warning, "something else");
+  const std::string log = OpenedFile(path).ReadAll();
+  EXPECT_EQ(std::ranges::count(log, '\n'), 1005);
+  EXPECT_TRUE(log.ends_with("frame 4000 fails\nwarning: frame 5000 fails\nwarning: something else\n"));
 }

@@ -49,7 +49,9 @@ void CrashReport::OnConsoleMessage(ConsoleKind kind, const std::string& message,
 
 void CrashReport::ReportException(const std::string& exception, const std::string& message,
                                   const std::string& stackTrace) {
-  if (!m_inited || !Settings::Has("crash_url") || !m_sent.insert(exception + message).second) return;
+  constexpr size_t kMost = 100;  // words that name a time or a place differ each time
+  if (!m_inited || !Settings::Has("crash_url") || m_sent.size() >= kMost) return;
+  if (!m_sent.insert(exception + message).second) return;
   auto report = MakeRef<VqJsonData>();
   report->AddDictData("exception", exception);
   report->AddDictData("message", message);

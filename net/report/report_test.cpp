@@ -159,4 +159,9 @@ TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {
   EXPECT_EQ(Sent()->GetStringDataByKey("message"), "broken");
   EXPECT_EQ(Sent()->GetJsonDataByKey("scene")->GetStringDataByKey("server"), "serverName:One");
   EXPECT_EQ(Sent()->GetJsonDataByKey("device")->GetStringDataByKey("ScreenSolution"), "0x0");
+  for (int32_t frame = 0; frame < 200; ++frame) {
+    console::Write(ConsoleKind::Exception, Format("broken in frame {0}", frame), "here");
+    Frame::Run(0);
+  }
+  EXPECT_EQ(Script.Asked.Count(), 100);
 }
