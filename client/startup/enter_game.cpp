@@ -3,6 +3,7 @@
 #include "config/tables/table_file.h"
 #include "core/assets/asset_bundle.h"
 #include "core/bundle/asset_bundle_depend.h"
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/resources/asset_bundle_loader.h"
 #include "core/resources/asset_bundle_pool.h"
@@ -41,6 +42,11 @@ std::string BrokenTables() {
   const bool isGood = tables && tables->IsWhole() && tables->LoadAsset("TextConfig", IsAsset<TextAsset>);
   return isGood ? "" : AssetBundleUtil::GetAssetBundleFileName(bundle);
 }
+// An update may be to blame. As with damaged files, the next one mends it; if the server has taken it back, the
+// next start begins with what came with the program.
+void NoteMissing(const std::string& name) {
+  AssetBundleFileMgr::NoteDamaged(ReleaseUtil::GetExternAbDir(), {name});
+}
 }  // namespace
 
 void ZAdozStartup::StartEnterGameScene() {
@@ -57,11 +63,13 @@ Routine ZAdozStartup::DelayLoadScene() {
   co_await LoadBundles();
   if (!AssetBundleLoader::Instance()->IsInited()) {
     ReportStep("event_fail_enter_game", "AssetBundleLoader.Init failed");
+    NoteMissing("AssetBundleLoader");
     Stop("进入游戏失败(资源错误)");
     co_return;
   }
   TableFile::SetSource(&XResource::LoadTable);
   if (!LoadAbCacheConfig()) {
+    NoteMissing("need_persist_assetbundle");
     Stop("进入游戏失败(need_persist_assetbundle)");
     co_return;
   }
@@ -92,6 +100,7 @@ Routine ZAdozStartup::ExpectFirstWindow() {
 }
 
 void ZAdozStartup::FailToEnter(const std::string& missing) {
+  NoteMissing(missing);
   ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, missing);
 }
 

@@ -208,6 +208,20 @@ TEST_F(StartupTest, WhatIsLeftOfAnUpdateThatWasTakenBackGoes) {
   EXPECT_NE(Seen().find("进入游戏失败"), std::string::npos) << Seen();  // this package has no bundles
 }
 
+TEST_F(StartupTest, AnUpdateThatLeadsToNoGameIsGivenUp) {
+  Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})");
+  const std::string updated = ReleaseUtil::GetExternAbDir() + "a.ab";
+  ASSERT_TRUE(ReplaceFile(updated, "updated"));
+  // It stays until the server has taken it back: the next one changes only a part of it.
+  for (const auto& [answer, isThere] :
+       {std::pair(R"(200 {"update":0})", true), {"500", true}, {R"(200 {"update":0})", false}}) {
+    GameCoreConfig::UseAssetBundle = false;  // as in a new process
+    Start(kCheck + answer);
+    EXPECT_NE(Seen().find("失败"), std::string::npos) << Seen();  // this package has no bundles
+    EXPECT_EQ(std::filesystem::exists(updated), isThere);
+  }
+}
+
 TEST_F(StartupTest, AVersionForSomePlayersEndsWithARestart) {
   ScriptedWeb::Install("");
   Start(kCheck + R"(200 {"update":3})");
