@@ -1,5 +1,6 @@
 // The download of an update's files and their installation.
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "base/error.h"
@@ -8,6 +9,7 @@
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
 #include "core/log/b_logger.h"
+#include "engine/frame/clock.h"
 #include "engine/web/web.h"
 #include "game/update/asset_version_mgr.h"
 #include "game/update/release_util.h"
@@ -20,6 +22,8 @@ using TextId = StartupTextDefine;
 
 namespace {
 constexpr int32_t kMostRetries = 3;
+constexpr double kFirstPause = 1;       // seconds before a file is tried again; then twice as long each time
+constexpr size_t kFilesUntilMore = 50;  // after a refusal; then one more at once
 
 // Part of the program's code: only taken with a good checksum, and never run by this client.
 bool IsProgramCode(const std::string& path) {
@@ -46,17 +50,18 @@ std::string Or(std::string text, std::string_view otherwise, const std::string& 
 
 struct AssetVersionMgr::AssetDownInfo {
   AssetMd5FileInfo Info;
-  Ref<WebRequest> Request;
   int32_t Retries = 0;
+  double Next = 0;  // when it may be tried again
+  Ref<WebRequest> Request{};
 };
 
 // One run over the list of files. Requests in flight end with it.
 class AssetVersionMgr::Download {
  public:
   Download(AssetVersionMgr& owner, std::string url, int32_t atOnce) : m_owner(owner), m_url(std::move(url)) {
-    m_atOnce = std::clamp(atOnce, 1, kMostDownloads);
+    m_atOnce = m_mostAtOnce = std::clamp(atOnce, 1, kMostDownloads);
     m_retries = m_atOnce > 1 ? kMostRetries : 0;
-    for (const auto& [path, info] : owner.m_downAssetMd5Dict) m_waiting.push_back(info);
+    for (const auto& [path, info] : owner.m_downAssetMd5Dict) m_waiting.push_back({info});
     std::reverse(m_waiting.begin(), m_waiting.end());
   }
   ~Download() {
@@ -70,25 +75,28 @@ class AssetVersionMgr::Download {
   // Answers how many bytes have arrived since the last step.
   int64_t Step() {
     for (size_t i = m_running.size(); i-- > 0 && !m_owner.haveErr();) Check(i);
-    while (!m_owner.haveErr() && !m_waiting.empty() && static_cast<int32_t>(m_running.size()) < m_atOnce) {
-      AssetMd5FileInfo info = m_waiting.back();
+    while (!m_owner.haveErr() && IsNextDue()) {
+      AssetDownInfo next = m_waiting.back();
       m_waiting.pop_back();
-      if (!Reuse(info)) m_running.push_back({info, Send(info)});
+      if (Reuse(next.Info)) continue;
+      next.Request = Web::Send({.Address = FileUrl(m_url, next.Info.m_md5FilePath), .Timeout = 0});
+      m_running.push_back(next);
     }
     const int64_t before = std::exchange(m_counted, m_arrived + Coming());
     return std::max<int64_t>(m_counted - before, 0);
   }
 
  private:
+  bool IsNextDue() const {
+    const bool hasRoom = static_cast<int32_t>(m_running.size()) < m_atOnce;
+    return hasRoom && !m_waiting.empty() && Clock::UnscaledTime() >= m_waiting.back().Next;
+  }
+
   // What is there of files that are still on their way: one alone may take minutes.
   int64_t Coming() const {
     int64_t size = 0;
     for (const AssetDownInfo& each : m_running) size += static_cast<int64_t>(each.Request->Bytes.size());
     return size;
-  }
-
-  Ref<WebRequest> Send(const AssetMd5FileInfo& info) const {
-    return Web::Send({.Address = FileUrl(m_url, info.m_md5FilePath), .Timeout = 0});
   }
 
   bool Reuse(const AssetMd5FileInfo& info) {
@@ -107,10 +115,7 @@ class AssetVersionMgr::Download {
     if (!download.Request->Succeeded()) {
       BLogger::Warning("download file:{0} failed:{1} retry count:{2}", path, download.Request->Error,
                        download.Retries);
-      if (download.Retries++ < m_retries) {
-        download.Request = Send(download.Info);
-        return;
-      }
+      if (download.Retries < m_retries) return TryLater(index);
       m_owner.SetError(
           Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path));
       return;
@@ -119,7 +124,20 @@ class AssetVersionMgr::Download {
     m_arrived += static_cast<int64_t>(download.Request->Bytes.size());
     m_size += static_cast<int64_t>(download.Request->Bytes.size());
     m_finished.push_back(path);
+    // If only the line was gone, it soon goes on as before.
+    if (m_finished.size() % kFilesUntilMore == 0) m_atOnce = std::min(m_atOnce + 1, m_mostAtOnce);
     m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
+  }
+
+  // A server that has too much to do needs a pause: no other file begins before this one.
+  void TryLater(size_t index) {
+    AssetDownInfo download = m_running[index];
+    m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
+    const int32_t status = download.Request->Status;
+    const bool isRefused = status == 0 || status == 429 || status == 503;
+    if (isRefused) m_atOnce = std::max(m_atOnce - 1, 1);
+    download.Next = Clock::UnscaledTime() + std::ldexp(kFirstPause, download.Retries++);
+    m_waiting.push_back(download);
   }
 
   bool Take(const AssetMd5FileInfo& info, const std::string& archive) {
@@ -145,9 +163,9 @@ class AssetVersionMgr::Download {
 
   AssetVersionMgr& m_owner;
   std::string m_url;
-  int32_t m_atOnce = 1;
-  int32_t m_retries = 0;             // of one file; a server that wants one request at a time gets no more
-  List<AssetMd5FileInfo> m_waiting;  // the next one last
+  int32_t m_atOnce = 1, m_mostAtOnce = 1;
+  int32_t m_retries = 0;          // of one file; a server that wants one request at a time gets no more
+  List<AssetDownInfo> m_waiting;  // the next one last
   std::vector<AssetDownInfo> m_running;
   List<std::string> m_finished;
   int64_t m_arrived = 0;  // over the network

@@ -70,6 +70,7 @@ std::string ArchiveOf(const std::string& name, std::string_view bytes) {
   archive_entry_set_filetype(entry.get(), AE_IFREG);
   const bool isGood =
       archive_write_set_format_7zip(writer.get()) == ARCHIVE_OK &&
+      archive_write_set_bytes_in_last_block(writer.get(), 1) == ARCHIVE_OK &&  // else it is filled up to 10 KB
       archive_write_open(writer.get(), &packed, nullptr, add, nullptr) == ARCHIVE_OK &&
       archive_write_header(writer.get(), entry.get()) == ARCHIVE_OK &&
       archive_write_data(writer.get(), bytes.data(), bytes.size()) == static_cast<la_ssize_t>(bytes.size()) &&

@@ -12,6 +12,7 @@
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/vfs/zip_writer.h"
+#include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/web/curl_web.h"
@@ -215,6 +216,19 @@ TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
   EXPECT_EQ(Asked("/v2/far/c.ab"), 2u);
   EXPECT_EQ(Installed("b.ab") + Installed("far/c.ab") + Installed("far/d.ab"), "new bnew cnew d");
   EXPECT_FALSE(std::filesystem::exists(downloads + "b.ab")) << "it takes room twice";
+}
+
+TEST_F(UpdateTest, AServerThatIsFullForAMomentIsAskedAgainLater) {
+  const std::string whole = ArchiveOf("b.ab", "new b");
+  Offer({{"b.ab", "new b"}});
+  Server.PutFile("/v2/b.ab", whole, 20);
+  const double since = Clock::UnscaledTime();
+  const auto recover = [&] {
+    if (Clock::UnscaledTime() > since + 2) Server.PutFile("/v2/b.ab", whole);
+    return false;
+  };
+  EXPECT_EQ(Update(3, recover), "");
+  EXPECT_EQ(Installed("b.ab"), "new b");
 }
 
 // The texts may be damaged, too.
