@@ -114,20 +114,26 @@ class SaveDiscountsProgress : public UnlockProgress {
   uint32_t m_activityID = 0;
 };
 
-// Shows that the idle tour has its full reward, once for each login.
+// Shows that the idle tour has its full reward, once for each login, when nothing covers the main screen.
 class ShowGuaJiTipProgress : public UnlockProgress {
   void Init() override {
     m_limitTime = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::TourMaxTime);
     GameEvent::AddListener<&ShowGuaJiTipProgress::OnTour>(ITourUI_Event::OnRefreshTourInfo, this);
+    GameEvent::AddListener<&ShowGuaJiTipProgress::OnWindowsChange>(ICommUI_Event::OnActivityMainUI, this);
     GameEvent::AddListener<&ShowGuaJiTipProgress::OnClose>(ITourUI_Event::OnMainTourUIClose, this);
   }
   void OnRoleLogout() override { m_showed = false; }
   void OnTour() { RequestReCheck(); }
-  void StartProgress() override {
+  void OnWindowsChange(bool) {
+    if (IsDue()) RequestReCheck();
+  }
+  bool IsDue() const {
     uint32_t start = TourDataMgr::Instance().GetTourStartTimestamp();
     auto elapsed = static_cast<float>(TimeUtil::GetServerSeconds() - static_cast<int32_t>(start));
-    bool isDue = !m_showed && start != 0 && elapsed > m_limitTime;
-    if (!isDue || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {})) return EndProgress();
+    return !m_showed && start != 0 && elapsed > m_limitTime && Upcall<IUiUpcalls>().IsMainScreenOnTop();
+  }
+  void StartProgress() override {
+    if (!IsDue() || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {})) return EndProgress();
     m_showed = true;
   }
   void OnClose() { EndProgress(); }

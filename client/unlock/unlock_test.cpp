@@ -28,11 +28,14 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/share/dou_yin_data_mgr.h"
+#include "game/text/time_util.h"
+#include "game/tour/tour_data_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/command.h"
 #include "proto/guide.h"
 #include "proto/level.h"
 #include "proto/social_task.h"
+#include "proto/tour.h"
 
 namespace {
 using ResDef::FuncType;
@@ -208,6 +211,21 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
     GameEvent::Get<ICommUI>().OnLevelUpUIClose();
     EXPECT_FALSE(Queue.IsInProgress);
   }
+}
+
+TEST_F(UnlockTest, TheFullTourWaitsUntilNothingCoversTheMainScreen) {
+  TimeUtil::SetServerTime(2, 0);
+  IsCovered = true;
+  auto tour = MakeRef<net::CSNotifyTourData>();
+  tour->StartTime = 1;
+  TourData().RefreshTourData(tour);
+  Wait(1);
+  EXPECT_EQ(Take(), "");
+  IsCovered = false;
+  GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+  Wait(1);
+  EXPECT_EQ(Take(), "MainTourUI; ");
+  TourData().OnRoleLogout();
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {

@@ -42,15 +42,16 @@ bool SignsEveryDay(Walker& player) {
          player.Until([] { return !WelfareData().NeedDailyLoginRed(); });
 }
 
-// The next day begins while the player looks on. His tour has found all it can by then, and stamina has come back.
+// The next day begins while the player looks on, and stamina has come back. His tour has found all it can by then;
+// that waits until he has closed the window.
 bool SeesTheNextDay(Walker& player) {
   constexpr auto kStamina = ResDef::CurrencyType::CURRENCY_STMA;
   const uint32_t before = CurPlayer()->GetMoney(kStamina);
   QexUtil::ExcuteGM("nextday");
-  return player.Until([] { return Walker::IsOpen("MainTourUI"); }) && player.Tap("MainTourUI/Case/m_btnClose") &&
-         player.Until([=] { return CurPlayer()->GetMoney(kStamina) > before; }) &&
+  return player.Until([=] { return CurPlayer()->GetMoney(kStamina) > before; }) &&
          player.Until([] { return WelfareData().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
-         player.TapBeside("GetRewardUI");
+         player.TapBeside("GetRewardUI") && !Walker::IsOpen("MainTourUI") && player.Tap(kWindow + "m_btnClose") &&
+         player.Tap("MainTourUI/Case/m_btnClose");
 }
 }  // namespace
 
@@ -62,5 +63,5 @@ bool Walk_sign_in(Walker& player) {
   player.Say("A day that was missed is signed for diamonds; the privilege brings more.");
   if (!SignsEveryDay(player) || !SeesTheNextDay(player)) return false;
   player.Say("So is today, twice, and the day that begins.");
-  return player.Tap(kWindow + "m_btnClose");
+  return true;
 }

@@ -21,6 +21,7 @@ constexpr uint32_t kHour = 3600, kQuickHours = 2;
 constexpr uint32_t kDiamondsAnHour = 10;  // not for quick tours: diamonds buy the stamina that these cost
 constexpr uint32_t kTooTiredForTour = 21001288;
 constexpr int32_t kTourAdvert = 14;
+constexpr uint32_t kTours = 214;  // a function
 
 uint32_t TourParam(FuncIdDef param) {
   return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(param));
@@ -39,7 +40,9 @@ class Tours {
     if (Mine().Start == 0) Mine().Start = m_server.Now();
     Tell();
   }
+  // Nobody hears of his tour before its function is open to him: the game would greet him with what it has found.
   void Tell() {
+    if (m_server.AskingPlayer().Level < m_server.Functions().at(kTours)) return;
     Mine().ToldAt = m_server.Now();
     stand_in::Tell<net::CSNotifyTourData>(m_server, [&](auto& told) {
       told.StartTime = Mine().Start;
@@ -125,6 +128,7 @@ void Page_tour(GameServer& server) {
   auto tours = std::make_shared<Tours>(server);
   server.EachDay([=] { tours->Enter(); });
   server.OnNewDay([=] { tours->NewDay(); });
+  server.OnLevel([=] { tours->TellAgain(); });
   server.After(kHeartbeat, [=] { tours->TellAgain(); });
   Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(server, [=](const auto&, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(tours->Take(*reply.BootyList));

@@ -24,6 +24,17 @@ TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
   EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
 }
 
+// Before his first victory its window would greet him half empty.
+TEST_F(PagesTest, ANewcomerHearsOfHisTourOnceItIsOpenToHim) {
+  Say("level 2");
+  Told.clear();
+  Say("nextday");
+  Wait(2);
+  EXPECT_EQ(Count<net::CSNotifyTourData>(), 0);
+  Say("level 3");
+  EXPECT_GT(Last<net::CSNotifyTourData>()->HangTourBooty->AwardItemCnt, 0);
+}
+
 // The first tour has found nothing yet when the task sends the player there.
 TEST_F(PagesTest, QuickToursAreToursForTheTask) {
   for (const char* way : {"quick", "advert", "usual"}) {
