@@ -50,9 +50,9 @@ void LevelPageRoleInfoUI::UpdateUI() {
 void LevelPageRoleInfoUI::UpdateExp(uint32_t, uint32_t) {
   auto level =
       CurPlayer() ? PlayerExpConfigMgr::Instance().GetPlayerExpConfigSafely(CurPlayer()->Level()) : nullptr;
-  if (!level || level->Exp <= 0) return;
-  m_sliderExp->SetValue(static_cast<float>(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_EXP)) /
-                        static_cast<float>(level->Exp));
+  if (!level) return;
+  const auto exp = static_cast<float>(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_EXP));
+  m_sliderExp->SetValue(level->Exp > 0 ? exp / static_cast<float>(level->Exp) : 1);  // the last needs nothing more
 }
 
 void LevelPageRoleInfoUI::UpdateFight(uint64_t, uint64_t) {

@@ -1,5 +1,6 @@
 #include "config/rows/goods.h"
 #include "config/rows/param.h"
+#include "config/rows/player_level.h"
 #include "config/tables/test_tables.h"
 #include "features/role/settings/person_setting_data.h"
 #include "features/role/settings/settings_windows.h"
@@ -25,6 +26,7 @@ struct SettingsTest : TestUI {
         "\n"
         "ChangeBodyTypeMoney\t50\nChangeBodyTypeMoneyType\t3\n");
     tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tBootyType\n3\t3\n");
+    tables.Add<ResDef::PlayerExpConfig>("Level\tExp\n59\t200\n60\t0\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -91,6 +93,22 @@ TEST_F(SettingsTest, ANewNameIsCheckedAndPaidFor) {
   }
   PersonSettingDataMgr::Instance().OnRoleLogout();
   EXPECT_EQ(Ask("Clover"), 1) << "the next player begins anew";
+}
+
+TEST_F(SettingsTest, TheLastLevelNeedsNothingMore) {
+  CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_EXP), 50);
+  struct Case {
+    uint32_t Level;
+    float Part;
+    const char* Words;
+  };
+  for (const Case& c : {Case{59, 0.25f, "50/200"}, Case{60, 1, "id:21001232"}}) {
+    CurPlayer()->SetLevel(c.Level);
+    auto window = Mgr().ShowWindow<PersonSettingUI>();
+    EXPECT_EQ(window->m_sliderExp->Value(), c.Part) << c.Level;
+    EXPECT_EQ(window->m_textExpVal->GetText(), c.Words);
+    window->Close();
+  }
 }
 
 TEST_F(SettingsTest, TheMainScreenHearsOfTheFirstLookAlone) {

@@ -115,7 +115,8 @@ void PersonSettingUI::ShowHeadPoint() {
 }
 
 void PersonSettingUI::ShowPersonInfo() {
-  constexpr int32_t kLevel = 21001065, kChapter = 21001219, kLeague = 21150133, kNoLeague = 21150042;
+  constexpr int32_t kLevel = 21001065, kChapter = 21001219, kLeague = 21150133, kNoLeague = 21150042,
+                    kHighest = 21001232;
   if (!CurPlayer()) return;
   const PlayerData& me = *CurPlayer();
   m_textPlayerName->SetText(me.roleName);
@@ -127,10 +128,10 @@ void PersonSettingUI::ShowPersonInfo() {
   m_likes->Init(static_cast<uint32_t>(me.LikeCnt));
 
   const uint32_t exp = me.GetMoney(ResDef::CurrencyType::CURRENCY_EXP);
-  const auto level = PlayerExpConfigMgr::Instance().GetPlayerExpConfig(me.Level());
-  if (level && level->Exp > 0) {
-    m_sliderExp->SetValue(static_cast<float>(exp) / static_cast<float>(level->Exp));
-    m_textExpVal->SetText(Format("{0}/{1}", exp, level->Exp));
+  if (const auto level = PlayerExpConfigMgr::Instance().GetPlayerExpConfig(me.Level())) {
+    const bool isLast = level->Exp == 0;  // it needs nothing more
+    m_sliderExp->SetValue(isLast ? 1 : static_cast<float>(exp) / static_cast<float>(level->Exp));
+    m_textExpVal->SetText(isLast ? G::R(kHighest) : Format("{0}/{1}", exp, level->Exp));
   }
   using ResDef::ChapterType, ResDef::LevelDifficultType;
   constexpr auto kNormal = static_cast<LevelDifficultType>(1);

@@ -172,9 +172,7 @@ void TeamZhanLingTaskUI::ShowHead() {
   const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(kTeamPass);
   if (!pass || !pass->ZhanLingData()) return;
   ShowPassLevel(pass, m_imgLevelBg, m_textLevel);
-  const uint32_t score = Helper::GetCurExp(pass), needed = Helper::GetCurLevelExcLimit(pass, pass->ReachLv());
-  m_textExc->SetText(Format("{0}/{1}", score, needed));
-  m_sliderExc->SetValue(needed == 0 ? 0 : std::min(static_cast<float>(score) / static_cast<float>(needed), 1.0f));
+  ShowPassScore(pass, m_sliderExc, m_textExc);
   constexpr int32_t kWeekly = 21010002, kDaily = 21010003;
   constexpr uint8_t kEachWeek = 2;
   const auto limit = ScoreLimit();

@@ -106,9 +106,7 @@ void PassPage::ShowHead(const Ref<ZhanlingData>& pass) {
   m_textTipsInfo->SetText(m_style.NextText != 0 ? G::R(isLast ? m_style.LastText : m_style.NextText, needed)
                           : base                ? base->Desc
                                                 : "");
-  m_textProgress->SetText(isLast ? G::R(kLastLevel) : G::R(kOfNeeded, record.Score, needed));
-  const float part = needed == 0 ? 0 : static_cast<float>(record.Score) / static_cast<float>(needed);
-  m_sliderProgress->SetValue(isLast ? 1 : std::min(part, 1.0f));
+  ShowPassScore(pass, m_sliderProgress, m_textProgress);
   Countdown::Show(m_textTime, record.CurrRoundEndTime, [text = m_style.TimeText](int32_t left) {
     if (left <= 0) return G::R(texts::kActivityIsOver);
     return G::R(text, TimeUtil::GetFormatTime(left, FormatTimeType::DayHourMinType, " : "));
@@ -121,6 +119,15 @@ void ShowPassLevel(const Ref<ZhanlingData>& pass, Handle<Image> badge, Handle<Te
   level->SetText(std::to_string(Helper::GetCurLevel(pass)));
   level->Tint = look.TextColor;
   level->OutlineColor = look.TextOutline;
+}
+
+void ShowPassScore(const Ref<ZhanlingData>& pass, Handle<Slider> bar, Handle<Text> words) {
+  const net::CSNotifyZhanLingData& record = *pass->ZhanLingData();
+  const bool isLast = record.Level >= pass->GetLevelCfg().size();
+  const uint32_t needed = Helper::GetCurLevelExcLimit(pass, record.Level);
+  words->SetText(isLast ? G::R(kLastLevel) : G::R(kOfNeeded, record.Score, needed));
+  const float part = needed == 0 ? 0 : static_cast<float>(record.Score) / static_cast<float>(needed);
+  bar->SetValue(isLast ? 1 : std::min(part, 1.0f));
 }
 
 void PassPage::ShowLevels(const Ref<ZhanlingData>& pass) {

@@ -75,6 +75,8 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
 
 // Shows the player's level on its badge, in the colours of the dearest column that he owns.
 void ShowPassLevel(const Ref<ZhanlingData>& pass, Handle<Image> badge, Handle<Text> level);
+// Shows how far the player is to the next level. The last one needs nothing more.
+void ShowPassScore(const Ref<ZhanlingData>& pass, Handle<Slider> bar, Handle<Text> words);
 
 // --- What is bought for any pass
 
