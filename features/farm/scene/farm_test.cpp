@@ -438,7 +438,10 @@ TEST_F(FarmTest, TheLandWhoseNextLevelIsReadStaysChosen) {
     GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Manure);
     EXPECT_EQ(HomeLands().SelectedLandCfg()->LandID, tab == kLevels ? 1 : 2);
   }
-  HomeLands().ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+  for (size_t land : {0, 1}) notify->LandData->LandList[land]->Status = 0;
+  Server.Receive(notify);
+  GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
+  EXPECT_EQ(HomeLands().OperState(), HomeFarmLandOperState::None) << "all is harvested";
 }
 
 // The work of a hidden figure ends at once, so that nobody waits for it.

@@ -139,7 +139,7 @@ void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
   Mark();
 }
 
-// The panel stays open for the next land.
+// The panel stays open for the next land. After the last harvest nothing is left to manure.
 void HomeDecorationLandWidget::ChooseNext() {
   const auto chosen = HomeLands().SelectedLandCfg();
   if (!IsOwn() || !chosen) return;
@@ -155,6 +155,8 @@ void HomeDecorationLandWidget::ChooseNext() {
                                             : nullptr;
   if (next && next->LandID != chosen->LandID) {
     HomeLands().ChangeLandOperState(state, HomeConfigMgr::Instance().GetHomeFarmLandConfigById(next->LandID));
+  } else if (!next && state == State::Manure && land && land->CropID == 0) {
+    HomeLands().ChangeLandOperState(State::None, nullptr);
   }
 }
 
