@@ -43,7 +43,7 @@ bool CanHold(const net::CSItemData& item, uint32_t hole, int32_t stoneType) {
 std::vector<uint32_t> PassOn(net::CSItemData& before, net::CSItemData& item) {
   net::CSEquipDetail &old = *before.Detail->EquipDetail, &gear = *item.Detail->EquipDetail;
   if (gear.Level < old.Level) std::swap(gear.Level, old.Level);
-  if (gear.StarLv < old.StarLv) {
+  if (std::pair(gear.StarLv, gear.WishVal) < std::pair(old.StarLv, old.WishVal)) {
     std::swap(gear.StarLv, old.StarLv);
     std::swap(gear.WishVal, old.WishVal);
   }

@@ -53,6 +53,19 @@ TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
   EXPECT_GT(Player().Of<std::shared_ptr<Bag>>()->Strength(), before);
 }
 
+TEST_F(PagesTest, WishesForTheNextStarPassToANewPieceOfAsManyStars) {
+  constexpr uint32_t kHat = 4101, kWishes = 50;
+  Bag& bag = *Player().Of<std::shared_ptr<Bag>>();
+  net::CSEquipDetail& old = *bag.Worn()[1]->Detail->EquipDetail;
+  old.WishVal = kWishes;
+  Say(Format("addgear {0} 1 1 {1}", kHat, old.StarLv));
+  const auto wear = MakeRef<net::CSWearEquipReq>();
+  wear->ItemGID = bag.Items().back()->ItemGID;
+  ASSERT_EQ(Ask<net::CSWearEquipRes>(wear), 0);
+  EXPECT_EQ(bag.Worn()[1]->ItemGID, wear->ItemGID);
+  EXPECT_EQ(bag.Worn()[1]->Detail->EquipDetail->WishVal, kWishes);
+}
+
 TEST_F(PagesTest, TenLevelsAtOnceCountAsManyAsHisStonesBuy) {
   constexpr uint32_t kStone = 3002, kFew = 6;
   const auto hat = Player().Of<std::shared_ptr<Bag>>()->Worn()[1];
