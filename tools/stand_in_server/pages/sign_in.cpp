@@ -139,6 +139,11 @@ class SignIns {
     Mine().PrivilegeEnd = std::max(m_server.Now(), Mine().PrivilegeEnd) + kPrivilegeDays * kDay;
     TellCycle();
   }
+  void EndPrivilege() {
+    if (Mine().PrivilegeEnd == 0 || HasPrivilege()) return;
+    Mine().PrivilegeEnd = 0;
+    TellCycle();
+  }
 
   uint32_t SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
     if (uint32_t why = Sign(kFestivalSignIn, day)) return why;
@@ -336,6 +341,7 @@ void Page_sign_in(GameServer& server) {
   for (uint32_t activity : {kDailySignIn, kCycleSignIn}) server.OpenActivity(activity);
   server.OpenActivity(kFestivalSignIn, kFestivalDays);
   server.EachDay([=] { days->Enter(); });
+  server.OnSecond([=] { days->EndPrivilege(); });
   server.OnRun(kFestivalSignIn, [=] { days->EnterFestival(); });
   for (uint32_t activity : kWithGreatDays) server.OnRun(activity, [=] { days->EnterEvent(activity); });
   server.Of<AdvertGifts>().Give[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };

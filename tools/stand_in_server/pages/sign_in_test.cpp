@@ -1,4 +1,5 @@
 #include "proto/login_activity.h"
+#include "proto/turntable.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -25,6 +26,19 @@ TEST_F(PagesTest, ACelebrationHasAsManyDaysAsItLasts) {
   Wait(1);
   EXPECT_GT(sign(1), 0) << "it is over";
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, ThePlayerHearsWhenHisPrivilegeEnds) {
+  Server.AskByWeb("https://pay.example/order?uin=7&goodid=2601");
+  Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=1");
+  Wait(1);
+  const uint32_t end = Last<net::CSNotifyCycleLoginActData>()->EndTime;
+  ASSERT_GT(end, Server.Now());
+  Server.SetTime(end - 2);
+  for (const bool isHeld : {true, false}) {
+    Wait(1);
+    EXPECT_EQ(Last<net::CSNotifyCycleLoginActData>()->IsPay != 0, isHeld);
+  }
 }
 }  // namespace
 }  // namespace stand_in
