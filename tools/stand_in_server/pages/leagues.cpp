@@ -95,6 +95,8 @@ class Page {
         const auto member = members.MemberList[static_cast<size_t>(members.MemberCnt++)];
         entry->RoleBaseData->CopyTo(member->RoleBaseData);
         member->Pos = Leagues::kMember;
+        member->Online = entry->Online;
+        member->LastOnlineTime = entry->LastOnlineTime;
         member->JoinTime = m_server.Now();
         league.Log(LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), {member->RoleBaseData->RoleName});
       }

@@ -189,6 +189,8 @@ TEST_F(LeaderTest, MembersHearWhatHeDoes) {
   EXPECT_EQ(Ask<net::CSLeagueAppointRes>(appoint), 0);
   EXPECT_EQ(Ask<net::CSLeagueAppointRes>(demote), 0);
   EXPECT_EQ(Ask<net::CSLeagueApplyProcRes>(accept), 0);
+  const auto members = Last<net::CSNotifyLeagueMemberData>()->LeagueMemberData;
+  EXPECT_GT(members->MemberList[static_cast<size_t>(members->MemberCnt) - 1]->LastOnlineTime, 0u);
   EXPECT_EQ(Ask<net::CSLeagueKickRes>(kick), 0);
   EXPECT_EQ(Ask<net::CSLeagueLeaderTransferRes>(handOver), 0);
   std::swap(Own, Member);
