@@ -64,12 +64,12 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
   return Out().U32(uin).U64(role).U32(kServerId).U32(0).Done();
 }
 // Each name is an account of its own, and a number is that account. They are the same after a restart, for the
-// device keeps settings for each role.
-uint32_t AccountNamed(std::string_view name) {
+// device keeps settings for each role. Small letters and capitals are one: some keyboards begin with a capital.
+uint32_t AccountNamed(const std::string& name) {
   if (uint32_t account = 0; ParseNumber(name, account) && account != 0) return account;
   constexpr uint32_t kFirst = 100'000, kMost = 900'000;
   uint32_t sum = 0;
-  for (const char each : name) sum = sum * 31 + static_cast<unsigned char>(each);
+  for (const char each : ToLower(name)) sum = sum * 31 + static_cast<unsigned char>(each);
   return kFirst + sum % kMost;
 }
 

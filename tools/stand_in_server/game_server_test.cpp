@@ -21,7 +21,7 @@ TEST(GameServerTest, EachNameIsAnAccountOfItsOwn) {
   };
   EXPECT_NE(login("12").find("\"uin\":12,"), std::string::npos);
   EXPECT_NE(login("anna"), login("tom"));
-  EXPECT_EQ(login("anna"), login("anna"));
+  EXPECT_EQ(login("anna"), login("Anna")) << "some keyboards begin with a capital";
 }
 
 TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/text.h"
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
 #include "proto/role.h"
@@ -78,6 +79,15 @@ const OtherPlayer* FindOtherPlayer(uint64_t role) {
   const std::span<const OtherPlayer> groups[] = {OtherPlayers(), kStrangers};
   for (const auto& players : groups) {
     const auto found = std::ranges::find(players, role, &OtherPlayer::Role);
+    if (found != players.end()) return &*found;
+  }
+  return nullptr;
+}
+
+const OtherPlayer* OtherPlayerNamed(const std::string& name) {
+  const std::span<const OtherPlayer> groups[] = {OtherPlayers(), kStrangers, Members()};
+  for (const auto& players : groups) {
+    const auto found = std::ranges::find(players, ToLower(name), [](auto& each) { return ToLower(each.Name); });
     if (found != players.end()) return &*found;
   }
   return nullptr;

@@ -45,6 +45,7 @@ constexpr uint32_t kMoss = 15002;  // a friend who always has time
 constexpr uint64_t kFirstMember = 9'000'001;
 std::span<const OtherPlayer> OtherPlayers();        // the strongest last, without the members of leagues
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
+const OtherPlayer* OtherPlayerNamed(const std::string& name);  // anybody whom one can meet, in letters of any case
 // Fills in the player as he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
 void ShowSelf(net::CSRoleBaseShowData& shown, GameServer& server);  // the player who asks

@@ -48,6 +48,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
   void RegisterEvent() override {
     m_inputFile->OnEnter.Add<&LeagueListUI::OnClickSearchBtn>(this);
+    m_inputFile->OnEndEdit.Add<&LeagueListUI::OnTyped>(this);
     AddUIEvent<&LeagueListUI::RefreshPage>(ILeagueUI_Event::NotifyLeagueListUpdate);
     AddUIEvent<&LeagueListUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueListUI::OnLineIsBack>(ICommLogicEvent_Event::OnRoleResumed);
@@ -55,11 +56,15 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
   void OnCreate() override { OnRole(); }
   // Asks for the whole list again, as a search leaves only what it has found.
-  void OnVisible() override { LeagueNetMgr::Instance().RefreshLeagueListReq(); }
+  void OnVisible() override {
+    m_isSearched = false;
+    LeagueNetMgr::Instance().RefreshLeagueListReq();
+  }
 
   void OnClickSearchBtn() {
     if (LeagueDataMgr::Instance().HaveOwnLeagueData()) return;
     if (m_inputFile->GetText().empty()) return ShowTip(21150067);
+    m_isSearched = true;
     LeagueNetMgr::Instance().SearchLeagueReq(m_inputFile->GetText());
   }
   void OnClickRandomJoinBtn() { LeagueNetMgr::Instance().LeagueRandEnterReq(); }
@@ -70,6 +75,10 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   void OnClickRuleEnterBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21142003)); }
 
  private:
+  // Who empties the field wants to see all leagues again.
+  void OnTyped(const std::string& name) {
+    if (name.empty() && m_isSearched) OnVisible();
+  }
   // The answer may have been lost with the line: then there seem to be no leagues.
   void OnLineIsBack() {
     if (Visible() && LeagueDataMgr::Instance().GetLeagueList().empty()) OnVisible();
@@ -96,6 +105,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
 
   Handle<UILoopListViewWidget<LeagueListItem>> m_list;
+  bool m_isSearched = false;  // the list holds only what a search has found
 };
 
 Handle<UIWindowWidget> ShowLeagueList(UIWindowBase& page, Handle<Node> place) {

@@ -13,11 +13,19 @@
 
 namespace {
 constexpr const char* kMain = "GameMainUI";
+const std::string kList =
+    "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/LeaguePage/m_tfTopWidget/LeagueListUI/";
+
+// Finds so many leagues by what he writes.
+bool Finds(Walker& player, const std::string& name, int32_t count) {
+  if (!player.Type(kList + "Case/m_inputFile", name)) return false;
+  player.Press(Key::Enter);
+  return player.Until([=] { return LeagueData().GetLeagueList().Count() == count; });
+}
 
 bool LooksAtLeagues(Walker& player) {
   if (!player.Until([] { return LeagueData().GetLeagueList().Count() == 6; })) return false;
-  LeagueNetMgr::Instance().SearchLeagueReq("番茄");
-  if (!player.Until([] { return LeagueData().GetLeagueList().Count() == 1; })) return false;
+  if (!Finds(player, "番茄", 1) || !Finds(player, "", 6) || !Finds(player, " 番茄", 1)) return false;
   const uint64_t id = LeagueData().GetLeagueList()[0]->LeagueID;
   if (!player.TapText(kMain, "申请") || !player.Until([=] { return LeagueData().CheckIsApplied(id); }))
     return false;
@@ -33,9 +41,7 @@ bool LooksAtLeagues(Walker& player) {
 // The player likes the second league in the ranking.
 bool LikesOne(Walker& player) {
   const int32_t before = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
-  return player.Tap(
-             "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/LeaguePage/m_tfTopWidget/LeagueListUI/"
-             "m_btnRank") &&
+  return player.Tap(kList + "m_btnRank") &&
          player.Tap(
              "LeagueRankUI/m_rectContainer/m_tfPageNode/LeagueFightRankPage/m_itemPodium/m_tfSecond/"
              "m_itemRankUIShowModel/Step/m_rectRankInfo/m_itemLike/m_btnLike") &&

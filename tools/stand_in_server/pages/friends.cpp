@@ -154,11 +154,10 @@ class Friends {
     TellFriends();  // with how many were received today
   }
   void Search(const std::string& name, net::CSOneFriendData& found) {
-    const std::vector<Contact>& all = Mine();
-    const auto player =
-        std::find_if(all.begin(), all.end(), [&](const Contact& each) { return each.Who().Name == name; });
-    RefuseUnless(player != all.end(), kUnknownName);
-    Fill(found, *player, m_server.Now());
+    const OtherPlayer* player = OtherPlayerNamed(name);
+    RefuseUnless(player != nullptr, kUnknownName);
+    Meet(player->Role);
+    Fill(found, *std::ranges::find(Mine(), player->Role, &Contact::Role), m_server.Now());
   }
   // The player whom this one asks agrees when he has seen it.
   void Apply(uint64_t role) {
@@ -202,7 +201,7 @@ class Friends {
     }
     return mine->second;
   }
-  // The player knows a member of his league once he turns to him.
+  // The player knows a member of a league, or a neighbour, once he turns to him.
   void Meet(uint64_t role) {
     std::vector<Contact>& all = Mine();
     const bool isKnown = std::ranges::any_of(all, [role](const Contact& each) { return each.Role == role; });

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "base/text.h"
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
 #include "tools/stand_in_server/other_players.h"
@@ -17,7 +18,7 @@ void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
   for (const auto& league : leagues.All()) {
     if (reply.LeagueCnt == reply.LeagueList.Max()) return;
     net::LeagueBaseData& base = league->Base();
-    if (base.LeagueName.find(wanted) == std::string::npos) continue;
+    if (ToLower(base.LeagueName).find(ToLower(wanted)) == std::string::npos) continue;
     net::LeagueShowData& shown = *reply.LeagueList[static_cast<size_t>(reply.LeagueCnt++)];
     shown.LeagueID = base.LeagueID;
     shown.LeagueName = base.LeagueName;
@@ -46,6 +47,7 @@ class Page {
     constexpr uint32_t kPrice = 500;
     Require(!name.empty(), "a league without a name");
     RefuseMembers();
+    RefuseTaken(name);
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
     m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
@@ -143,6 +145,7 @@ class Page {
   void Rename(const std::string& name, net::ProtoResult& result) {
     constexpr uint32_t kPrice = 500;
     m_leagues->Require(Leagues::kDeputy);
+    RefuseTaken(name);
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
     m_leagues->Need().Base().LeagueName = name;
@@ -182,6 +185,12 @@ class Page {
 
   // Refuses players who have a league: one that they have applied to may just have taken them in.
   void RefuseMembers() { RefuseUnless(!m_leagues->Own(), kHasLeague); }
+  // Also the name that his league has already: he would pay for nothing.
+  void RefuseTaken(const std::string& name) {
+    constexpr uint32_t kTaken = 20170026;
+    const auto has = [&](const auto& league) { return league->Base().LeagueName == name; };
+    RefuseUnless(std::ranges::none_of(m_leagues->All(), has), kTaken);
+  }
   // A player who has left a league waits before he may join the next one.
   bool MayJoin(net::ProtoResult& result) {
     constexpr uint32_t kWait = 21150078, kMinute = 60;

@@ -1,5 +1,6 @@
 #include "tools/stand_in_server/leagues.h"
 #include "base/format.h"
+#include "base/text.h"
 #include "config/rows/goods.h"
 #include "config/rows/league.h"
 #include "game/tables/item_config_mgr.h"
@@ -61,6 +62,27 @@ TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
   EXPECT_GT(Ask<net::CSLeagueApplyRes>(apply), 0);
   EXPECT_GT(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, NobodyPaysForANameThatALeagueHas) {
+  Say("league 1");
+  Say("addmoney 3 1000");
+  for (auto [name, price] : {std::pair{"向日葵花园", 0u}, {"守夜人", 0u}, {"Rose", 500u}, {"Rose", 0u}}) {
+    const uint32_t before = Player().Money.at(3);
+    const auto rename = MakeRef<net::CSLeagueRenameReq>();
+    rename->LeagueName = name;
+    EXPECT_EQ(Ask<net::CSLeagueRenameRes>(rename) == 0, price > 0) << name;
+    EXPECT_EQ(before - Player().Money.at(3), price) << name;
+  }
+}
+
+TEST_F(PagesTest, WhomHeMeetsIsFoundByHisName) {
+  for (uint64_t role : {uint64_t{15002}, uint64_t{6005}, kFirstMember}) {
+    const auto search = MakeRef<net::CSFriendSearchReq>();
+    search->Name = ToLower(FindOtherPlayer(role)->Name);
+    EXPECT_EQ(Ask<net::CSFriendSearchRes>(search), 0);
+    EXPECT_EQ(Last<net::CSFriendSearchRes>()->SearchRoleData->RoleBaseData->RoleID, role);
+  }
 }
 
 TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {

@@ -1,4 +1,5 @@
 // A player's name and body, gift codes, and his messages to the makers.
+#include "base/text.h"
 #include "config/rows/param.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/result.h"
@@ -52,9 +53,10 @@ class Settings {
     return 0;
   }
 
-  // Every code that begins with GARDEN is worth something, once.
-  uint32_t Give(const std::string& code, net::CSBootyAwardList& rewards) {
-    if (!code.starts_with("GARDEN")) return kNoCode;
+  // Every code that begins with GARDEN is worth something, once, also in small letters.
+  uint32_t Give(const std::string& typed, net::CSBootyAwardList& rewards) {
+    const std::string code = ToLower(typed);
+    if (!code.starts_with("garden")) return kNoCode;
     if (!Mine().Codes.insert(code).second) return kTakenAlready;
     AddReward(rewards, 2, 0, 200);
     AddReward(rewards, 1, 3003, 5);
