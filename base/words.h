@@ -4,9 +4,12 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace words {
 std::string AsLetters(std::string text);
 // And back again, for services outside of the game. Messages and input fields do it by themselves.
 std::string AsWritten(std::string text);
+// Without the blanks at its ends, also those of Chinese keyboards.
+std::string_view Trimmed(std::string_view text);
 }  // namespace words

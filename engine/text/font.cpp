@@ -22,6 +22,10 @@ Atlas& LetterAtlas() {
 
 class BlockLetters : public LetterSource {
  public:
+  bool Has(char32_t code) override {
+    constexpr char32_t kFirstEmoji = 0x1F000;
+    return code < kFirstEmoji;
+  }
   float Advance(char32_t code) override { return IsWide(code) ? 1.0f : 0.5f; }
   void Draw(char32_t code, Letter& letter) override {
     if (code <= ' ') return;
@@ -46,6 +50,8 @@ class FileLetters : public LetterSource {
     return !FT_New_Memory_Face(library, data, static_cast<FT_Long>(m_bytes.size()), 0, &m_face) &&
            !FT_Set_Pixel_Sizes(m_face, 0, kEm);
   }
+
+  bool Has(char32_t code) override { return FT_Get_Char_Index(m_face, code) != 0; }
 
   float Advance(char32_t code) override {
     FT_Fixed units = 0;

@@ -19,6 +19,7 @@ struct Letter {
 class LetterSource {
  public:
   virtual ~LetterSource() = default;
+  virtual bool Has(char32_t code) = 0;
   virtual float Advance(char32_t code) = 0;
   virtual void Draw(char32_t code, Letter& letter) = 0;
 };
@@ -29,6 +30,7 @@ class Font {
 
   static Font& Get(bool bold);
 
+  bool Has(char32_t code) { return m_source->Has(code); }  // others are drawn as blanks
   float Advance(char32_t code) { return Entry(code).letter.Advance; }
   // The letter with its picture, which is drawn at the first call.
   const Letter& LetterOf(char32_t code);

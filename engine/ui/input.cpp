@@ -2,12 +2,15 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <utility>
 
 #include "base/text.h"
+#include "base/words.h"
 #include "engine/frame/clock.h"
 #include "engine/platform/platform.h"
 #include "engine/text/caret.h"
+#include "engine/text/font.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
@@ -17,8 +20,9 @@ namespace {
 constexpr char32_t kHiddenLetter = U'●';
 
 Handle<Input> edited;
-ComposedText composed;  // drawn at the caret
-double lastMove = 0;    // of the caret: after a move it is drawn for a while
+std::optional<int64_t> leftBy;  // the finger whose last tap has ended the editing of a text
+ComposedText composed;          // drawn at the caret
+double lastMove = 0;            // of the caret: after a move it is drawn for a while
 
 bool IsIn(const Node& place, const Component* hit) {
   const Node* node = hit ? hit->GetNode() : nullptr;
@@ -43,8 +47,22 @@ bool Fits(Text& label) {
   return label.PreferredWidth() * std::min(smallest, 1.0f) <= label.GetNode()->Size().x;
 }
 
-// Appends the next letter of what is being composed, with a line below it.
-void AppendComposed(std::string& seen, std::string_view& rest, bool isSecret) {
+// Chinese keyboards also have digits and Latin letters that are as wide as Chinese ones.
+char32_t Narrow(char32_t code) { return code >= U'！' && code <= U'～' ? code - U'！' + U'!' : code; }
+bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
+bool IsLatin(char32_t code) { return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z'); }
+
+// Without what would be seen as a blank, such as the emoji of phones.
+std::string OnlySeen(std::string_view text) {
+  std::string seen;
+  for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
+    if (code <= ' ' || Font::Get(false).Has(code)) utf::Append(seen, code);
+  }
+  return seen;
+}
+
+// Appends the next letter of what is selected or being composed, with a line below it.
+void AppendMarked(std::string& seen, std::string_view& rest, bool isSecret) {
   const char32_t code = utf::Next(rest);
   utf::Append(seen, isSecret ? kHiddenLetter : code);
   utf::Append(seen, kLineBelow);
@@ -52,16 +70,23 @@ void AppendComposed(std::string& seen, std::string_view& rest, bool isSecret) {
 }  // namespace
 
 Input* Input::Edited() { return edited.Get(); }
+bool Input::WasLeftBy(int64_t finger) { return leftBy == finger; }
 
 // --- what may stand in it
+
+bool Input::Takes(char32_t code) const {
+  if (OnlyNumbers) return IsDigit(code);
+  if (OnlyCodes) return IsDigit(code) || IsLatin(code);
+  return code != '\r' && (code != '\n' || ManyLines) && !IsCaret(code);
+}
 
 // As much of `text` as the field may hold together with `beside`, without letters that it doesn't take.
 std::string Input::Accepted(std::string_view text, std::string_view beside) const {
   std::string accepted;
   int32_t units = CharacterLimit > 0 ? utf::Len16(beside) : 0;
   for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
-    if ((code == '\n' && !ManyLines) || code == '\r' || (OnlyNumbers && (code < '0' || code > '9'))) continue;
-    if (IsCaret(code)) continue;
+    if (OnlyNumbers || OnlyCodes) code = Narrow(code);
+    if (!Takes(code)) continue;
     units += code >= 0x10000 ? 2 : 1;
     if (CharacterLimit > 0 && units > CharacterLimit) break;
     const size_t before = accepted.size();
@@ -89,8 +114,12 @@ void Input::PutText(std::string text, size_t caret) {
 }
 
 void Input::Write(std::string_view text) {
-  const std::string accepted = Accepted(text, m_text);
-  PutText(std::string(m_text).insert(m_caret, accepted), m_caret + accepted.size());
+  std::string whole = m_isSelected ? "" : m_text;
+  const size_t caret = m_isSelected ? 0 : m_caret;
+  const std::string accepted = Accepted(Secret ? std::string(text) : OnlySeen(text), whole);
+  if (accepted.empty()) return;
+  m_isSelected = false;
+  PutText(whole.insert(caret, accepted), caret + accepted.size());
 }
 
 void Input::Remove(size_t from, size_t to) { PutText(std::string(m_text).erase(from, to - from), from); }
@@ -173,6 +202,7 @@ Area Input::CaretOnScreen() const {
 // --- editing
 
 void Input::BeginEdit() {
+  m_isSelected = WritesAnew;
   if (edited.Get() == this) return;
   if (edited) edited->EndEdit();
   edited = this;
@@ -182,7 +212,9 @@ void Input::BeginEdit() {
 void Input::EndEdit() {
   if (edited.Get() != this) return;
   edited = nullptr;
-  m_isShown = false;
+  m_isShown = m_isSelected = false;
+  // Keyboards and pasted names bring blanks along.
+  if (!Secret && !ManyLines && !KeepsBlanks) SetText(words::Trimmed(m_text));
   OnEndEdit(std::string(m_text));
 }
 
@@ -192,17 +224,18 @@ void Input::OnPointerClick(const PointerEvent& event) {
   // Found before BeginEdit, which puts the caret to the end and so may move the text that is seen.
   const size_t place = label && composed.Text.empty() ? NearestTo(event.In(*label->GetNode())) : m_caret;
   BeginEdit();
-  PutCaret(std::min(place, m_text.size()));
+  PutCaret(m_isSelected ? m_text.size() : std::min(place, m_text.size()));
+}
+
+// A tap beside the field ends the editing. What is still being composed stands in the field, too: it counts.
+void Input::LeaveByTap(const Touch& touch) {
+  if (IsIn(*GetNode(), Stage::At(touch.At))) return;
+  Write(std::exchange(composed, {}).Text);
+  if (!m_text.empty()) leftBy = touch.Finger;
+  EndEdit();
 }
 
 void Input::Read(const InputState& input, const ComposedText& nowComposed) {
-  // A tap beside the field ends the editing. What is still being composed stands in the field, too: it counts.
-  for (const Touch& touch : input.Touches) {
-    if (!edited || touch.What != Touch::Phase::Began) continue;
-    if (IsIn(*edited->GetNode(), Stage::At(touch.At))) continue;
-    edited->Write(std::exchange(composed, {}).Text);
-    if (edited) edited->EndEdit();
-  }
   const std::string_view text = input.Typed;
   const auto isKey = [](char each) { return typed::IsKey(static_cast<unsigned char>(each)); };
   for (size_t at = 0; at < text.size() && edited;) {
@@ -212,13 +245,22 @@ void Input::Read(const InputState& input, const ComposedText& nowComposed) {
     if (key != text.end() && edited) edited->Take(*key);
     at = end + 1;
   }
-  if (nowComposed == composed) return;
-  composed = nowComposed;
-  if (edited) edited->PutCaret(edited->m_caret);
+  if (nowComposed != composed) {
+    composed = nowComposed;
+    if (edited) edited->PutCaret(edited->m_caret);
+  }
+  // What he has typed until the tap counts, so this comes last.
+  for (const Touch& touch : input.Touches) {
+    if (touch.What != Touch::Phase::Began) continue;
+    if (leftBy == touch.Finger) leftBy.reset();
+    if (edited) edited->LeaveByTap(touch);
+  }
 }
 
 void Input::Take(char key) {
   constexpr float kFar = 1e6f;
+  const bool wasSelected = key != typed::kCopy && std::exchange(m_isSelected, false);
+  if (wasSelected && (key == typed::kBackspace || key == typed::kDelete)) return Remove(0, m_text.size());
   switch (key) {
     case typed::kBackspace: return Remove(Before(m_caret), m_caret);
     case typed::kDelete: return Remove(m_caret, Behind(m_caret));
@@ -256,10 +298,15 @@ Text* Input::Label() const {
 std::string Input::Seen(size_t from, size_t to) const {
   std::string_view part = std::string_view(m_text).substr(from, to - from);
   if (AsSeen) return AsSeen(part);
-  if (!Secret) return std::string(part);
-  std::string hidden;
-  while (utf::Next(part)) utf::Append(hidden, kHiddenLetter);
-  return hidden;
+  std::string seen;
+  if (m_isSelected) {
+    while (!part.empty()) AppendMarked(seen, part, Secret);
+  } else if (Secret) {
+    while (utf::Next(part)) utf::Append(seen, kHiddenLetter);
+  } else {
+    seen = part;
+  }
+  return seen;
 }
 
 // Draws the text with the caret in it, which may stand among letters that are still being composed.
@@ -267,9 +314,9 @@ void Input::Show(Text& label, size_t caret, char32_t mark) {
   if (!AsSeen) label.Tags = false;
   std::string seen = Seen(m_first, caret);
   std::string_view rest = edited.Get() == this ? composed.Text : std::string_view();
-  for (int32_t before = composed.Caret; before > 0 && !rest.empty(); --before) AppendComposed(seen, rest, Secret);
+  for (int32_t before = composed.Caret; before > 0 && !rest.empty(); --before) AppendMarked(seen, rest, Secret);
   utf::Append(seen, mark);
-  while (!rest.empty()) AppendComposed(seen, rest, Secret);
+  while (!rest.empty()) AppendMarked(seen, rest, Secret);
   label.SetText(seen + Seen(caret, m_last));
 }
 

@@ -10,22 +10,27 @@
 
 class Text;
 struct InputState;
+struct Touch;
 
 class Input : public Control, public ClickHandler {
  public:
   static void Fields(auto&& visit) {
     Control::Fields(visit);
     visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit}, Field{"bytes", &Input::ByteLimit},
-          Field{"numbers", &Input::OnlyNumbers}, Field{"lines", &Input::ManyLines},
-          Field{"enterEnds", &Input::EnterEnds}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows},
-          Field{"next", &Input::Next});
+          Field{"numbers", &Input::OnlyNumbers}, Field{"codes", &Input::OnlyCodes},
+          Field{"anew", &Input::WritesAnew}, Field{"lines", &Input::ManyLines},
+          Field{"enterEnds", &Input::EnterEnds}, Field{"keepsBlanks", &Input::KeepsBlanks},
+          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows}, Field{"next", &Input::Next});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: no limit
   int32_t ByteLimit = 0;       // in bytes, for messages with a limit; 0: no limit
   bool OnlyNumbers = false;
-  bool ManyLines = false;  // the Enter key begins a new line, where it else ends the editing
-  bool EnterEnds = false;  // the Enter key ends the editing in spite of ManyLines: line breaks can only be pasted
-  bool Secret = false;     // a password: only its length is seen, and nobody copies it
+  bool OnlyCodes = false;   // letters and digits, as in gift codes
+  bool WritesAnew = false;  // a tap selects the whole text, and the first key replaces it: for counts
+  bool ManyLines = false;   // the Enter key begins a new line, where it else ends the editing
+  bool EnterEnds = false;   // the Enter key ends the editing in spite of ManyLines: line breaks can only be pasted
+  bool KeepsBlanks = false;  // at the ends of a single line; else they go when the editing ends
+  bool Secret = false;       // a password: only its length is seen, and nobody copies it
   Handle<Node> Shows;
   Handle<Node> Next;  // the field to which the Tab key leads
   Event<const std::string&> OnChange;
@@ -46,6 +51,8 @@ class Input : public Control, public ClickHandler {
   void EndEdit();
   // The field that is being edited, or null. While there is one, the window should take typed text.
   static Input* Edited();
+  // Whether the last tap of the finger has ended the editing of some text. Players put away the keyboard so.
+  static bool WasLeftBy(int64_t finger);
   // Hands the field that is being edited what was typed in this frame.
   static void Read(const InputState& input, const ComposedText& composed = {});
   // Where the caret is drawn, in pixels of the screen.
@@ -58,10 +65,12 @@ class Input : public Control, public ClickHandler {
   void OnDisable() override { EndEdit(); }
 
  private:
+  bool Takes(char32_t code) const;
   std::string Accepted(std::string_view text, std::string_view beside = {}) const;
   void PutText(std::string text, size_t caret);
   void Take(char key);
   void Write(std::string_view text);
+  void LeaveByTap(const Touch& touch);
   void Remove(size_t from, size_t to);
 
   void PutCaret(size_t place);
@@ -77,6 +86,7 @@ class Input : public Control, public ClickHandler {
   void ChoosePart(Text& label);
 
   std::string m_text;
+  bool m_isSelected = false;       // the whole text
   size_t m_caret = 0;              // its place in the text, in bytes
   size_t m_first = 0, m_last = 0;  // the part of the text that is drawn, in bytes
   char32_t m_mark = 0;             // the character that marks the caret there

@@ -23,6 +23,8 @@ struct Fields : TestStage {
     Text        @c 0,0 180x90 +Text size=20 align=left place=top
   m_inputOrders @c 0,-250 200x40 lines=true enterEnds=true
     Text        @c 0,0 180x40 +Text size=20 align=left
+  m_inputCode   @c 0,-350 200x40 codes=true limit=6
+  m_inputCount  @c 0,-450 200x40 numbers=true anew=true
 )");
     Show("UI/Box");
   }
@@ -218,6 +220,56 @@ TEST_F(Fields, TakeWhatIsPastedAsLetters) {
   }
   EXPECT_EQ(name.GetText(), "<abc>");
   EXPECT_EQ(notice.GetText(), "<ab\nc>");
+}
+
+TEST_F(Fields, TakeWhatThePlayerMeans) {
+  struct Case {
+    const char *Name, *Before, *Typed, *After;
+  };
+  for (const Case& c : {Case{"m_inputName", "", " \u3000Moss Oak\u00A0 ", "Moss Oak"},
+                        {"m_inputName", "", " \u3000", ""},
+                        {"m_inputName", "\U0001F339", "Ro\U0001F33Ase", "\U0001F339Rose"},
+                        {"m_inputNotice", "", "\u3000\u3000Dear all ", "\u3000\u3000Dear all "},
+                        {"m_inputWord", "", " secret\U0001F339", " secret\U0001F339"},
+                        {"m_inputCode", "", "礼包：ＡＢ-12-cd", "AB12cd"}}) {
+    Input& field = Field(c.Name);
+    field.SetText(c.Before);
+    field.BeginEdit();
+    PushText(c.Typed);
+    Read();
+    field.EndEdit();
+    EXPECT_EQ(field.GetText(), c.After);
+  }
+}
+
+TEST_F(Fields, ReplaceACountByTheFirstKey) {
+  Input& count = Field("m_inputCount");
+  const auto typed = [&](std::initializer_list<SDL_Keycode> keys, const char* digits) {
+    count.SetText("12");
+    Pointer::Tap(*count.GetNode());
+    count.SetText("13");  // the server tells it meanwhile
+    for (SDL_Keycode key : keys) PushKey(SDL_KEYDOWN, key);
+    PushText(digits);
+    Read();
+    return count.GetText();
+  };
+  EXPECT_EQ(typed({}, "２5"), "25");
+  EXPECT_EQ(typed({}, "4"), "4") << "he has tapped it again";
+  EXPECT_EQ(typed({}, "x"), "13");
+  EXPECT_EQ(typed({SDLK_BACKSPACE}, ""), "");
+  EXPECT_EQ(typed({SDLK_LEFT}, "0"), "103");
+}
+
+// After a long frame both are there at once.
+TEST_F(Fields, KeepWhatIsTypedJustBeforeATapBesideThem) {
+  Input& name = Field("m_inputName");
+  name.BeginEdit();
+  PushText("Rose");
+  Window->Read(State);
+  State.Touches.push_back({kMouseFinger, Touch::Phase::Began, {1, 1}});
+  Input::Read(State, Window->Composed());
+  EXPECT_FALSE(Input::Edited());
+  EXPECT_EQ(name.GetText(), "Rose");
 }
 
 TEST_F(Fields, SeeAHeldKeyAgainAndAgainOthersOnce) {

@@ -22,7 +22,7 @@ int32_t NumberIn(const std::string& digits) {
 
 void CountPicker::Awake() {
   if (Input* value = m_value ? m_value->Get<Input>() : nullptr) {
-    value->OnlyNumbers = true;
+    value->OnlyNumbers = value->WritesAnew = true;
     value->OnChange.Add<&CountPicker::OnKey>(this);
     value->OnEndEdit.Add<&CountPicker::OnEndEdit>(this);
   }
@@ -95,7 +95,7 @@ void CountPicker::OnKey(const std::string& text) {
   Set(NumberIn(text));
 }
 void CountPicker::OnEndEdit(const std::string& text) {
-  if (text.empty()) return OnEmpty();
+  if (text.empty()) return OnEmpty ? OnEmpty() : ShowCount();
   const int32_t typed = NumberIn(text);
   Set(OnTyped ? OnTyped(typed) : typed);
 }

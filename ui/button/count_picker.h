@@ -40,7 +40,7 @@ class CountPicker : public UiPart {
   Delegate<int32_t()> Most;
   // Adjusts the number that stands there when the player has finished typing.
   Delegate<int32_t(int32_t count)> OnTyped;
-  // The player has left the field empty; without an answer it stays so.
+  // The player has left the field empty; without an answer it shows the count again.
   Delegate<void()> OnEmpty;
 
   int32_t Count() const { return m_count; }

@@ -56,7 +56,9 @@ struct Counts : TestStage {
   void Type(const char* digits) {
     Input& value = *Root->Find("Value")->Get<Input>();
     value.BeginEdit();
-    value.SetText(digits);
+    InputState typed;
+    typed.Typed = *digits ? digits : "\b";
+    Input::Read(typed);
     value.EndEdit();
   }
   Handle<CountPicker> Picker;
@@ -76,7 +78,7 @@ TEST_F(Counts, StayWithinTheirLimits) {
     Type(digits);
     EXPECT_EQ(Picker->Count(), count) << digits;
   }
-  EXPECT_TRUE(Picker->IsEmpty());
+  EXPECT_FALSE(Picker->IsEmpty()) << "he reads what he gets";
 }
 
 TEST_F(Counts, HeldButtonsStepUntilTheLimit) {

@@ -7,6 +7,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input.h"
+#include "engine/ui/pointer_event.h"
 #include "ui/button/ui_button.h"
 #include "ui/window/ui_assets.h"
 #include "ui/window/ui_manager.h"
@@ -27,6 +29,13 @@ Modal ModalOf(ModalType type) {
   size_t index = static_cast<size_t>(type);
   return index < std::size(kModals) ? kModals[index] : Modal{0, false};
 }
+
+// A tap beside a window closes it. The one that puts the keyboard away does only that: what he has written stays.
+struct Shade : Button {
+  void OnPointerClick(const PointerEvent& event) override {
+    if (!Input::WasLeftBy(event.Finger)) Button::OnPointerClick(event);
+  }
+};
 
 Color WhiteWith(float alpha) { return {255, 255, 255, static_cast<uint8_t>(alpha * 255 + 0.5f)}; }
 }  // namespace
@@ -65,7 +74,7 @@ void UIWindow::SetModalState(ModalType type) {
   m_ModalSprite = &behind->GetOrAdd<Image>();
   m_ModalSprite->Tint = WhiteWith(m_TweenPop ? 0 : m_CurModalAlpha);
   if (!modal.Closes) return;
-  Button& button = behind->Add<Button>();
+  Button& button = behind->Add<Shade>();
   button.Shades = false;
   // A window without a visible shade only tells something: a tap beside it closes it without pressing its button.
   const bool isQuestion = type != ModalType::TransparentHaveClose && !dynamic_cast<ShadeOnlyCloses*>(this);

@@ -58,6 +58,33 @@ struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
 
 using Windows = TestUI;
 
+// A keyboard on the screen covers buttons: players put it away by a tap beside the field.
+TEST_F(Windows, KeepWhatIsWrittenAtTheFirstTapBesideThem) {
+  struct Letter : UIWindow {
+    ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  };
+  Layouts::AddText("here", "window Letter\n  m_inputWords  @c 0,0 200x200 img=panel +Input\n");
+  const auto tapBeside = [](int64_t finger) {
+    InputState input;
+    input.Touches = {{finger, Touch::Phase::Began, {10, 10}}, {finger, Touch::Phase::Ended, {10, 10}}};
+    Input::Read(input);
+    Pointer::Read(input);
+  };
+  for (auto [words, thenByKey] : {std::pair{"Dear Moss", false}, {"Dear Moss", true}, {"", false}}) {
+    Handle<UIWindow> window = Mgr().ShowWindow<Letter>();
+    Input& field = *window->m_go->Find("m_inputWords")->Get<Input>();
+    field.SetText(words);
+    field.BeginEdit();
+    Run(0.5f);
+    tapBeside(1);
+    EXPECT_EQ(window->IsFreed(), !*words);
+    if (!*words) continue;
+    Run(0.5f);
+    thenByKey ? static_cast<void>(LeaveByKey(*window)) : tapBeside(1);
+    EXPECT_TRUE(window->IsFreed());
+  }
+}
+
 // The server or a lost connection may close the window while the player types.
 TEST_F(Windows, HearWhatWasTypedBeforeTheirPartsGo) {
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();

@@ -49,6 +49,7 @@ void UseGoodsUI::BindMemberProperty() {
   m_picker = m_goUseNum->Get<CountPicker>();
   m_picker->OnLimit =
       Delegate<void(bool)>::Fn(this, [](bool isHighest) { ShowTip(isHighest ? 20010187 : 20010188); });
+  m_picker->OnEmpty = Delegate<void()>::Fn(this, [] {});  // the button tells him what is missing
   // All stacks of the item are counted, but a request uses one of them.
   const auto ofStack = [this] { return static_cast<int32_t>(m_ask.Goods->ItemNum()); };
   m_picker->Most = Delegate<int32_t()>::Fn(this, ofStack);

@@ -75,9 +75,6 @@ struct ExChangeGiftUI : Bound<ExChangeGiftUI, ExChangeGiftUIView, UIWindow> {
   void OnDestroy() override;
   void OnClickCloseBtn() { Close(); }
   void OnClickExchangeBtn();
-
- private:
-  void OnTyped(const std::string& text);
 };
 
 struct FeedBackUI : Bound<FeedBackUI, FeedBackUIView, UIWindow> {

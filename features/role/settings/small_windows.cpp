@@ -1,6 +1,4 @@
 // A new name, a gift code, and what the player wants to tell the makers.
-#include <algorithm>
-
 #include "client/login/input_role_name_ui.h"
 #include "client/login/login_share_data.h"
 #include "core/package/base_config_info.h"
@@ -101,17 +99,10 @@ void ChangePlayerInfoUI::OnClickChangeInfoBtn() {
 
 void ExChangeGiftUI::OnCreate() {
   ShowClubButton(false);
-  m_inputNode->OnChange.Add<&ExChangeGiftUI::OnTyped>(this);
   m_inputNode->OnEnter.Add<&ExChangeGiftUI::OnClickExchangeBtn>(this);
 }
 void ExChangeGiftUI::OnDestroy() { ShowClubButton(true); }
 
-// Codes have only letters and digits: everything else that is typed goes away.
-void ExChangeGiftUI::OnTyped(const std::string& text) {
-  std::string code = text;
-  std::erase_if(code, [](unsigned char c) { return c >= 0x80 || !std::isalnum(c); });
-  if (code != text) m_inputNode->SetText(code);
-}
 void ExChangeGiftUI::OnClickExchangeBtn() {
   constexpr int32_t kNoCode = 20170003, kTooLong = 20170007;
   constexpr size_t kMost = 29;

@@ -1,6 +1,7 @@
 #include "features/social/chat/chat_input.h"
 
 #include "base/text.h"
+#include "base/words.h"
 #include "core/language/localization_manager.h"
 #include "core/package/mini_game_lib.h"
 #include "core/strings/vq_string_util.h"
@@ -136,7 +137,7 @@ void ChatInputWidget::OnClickSendBtn() {
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
   // The words stay until the answer comes. Meanwhile only what he adds to them is sent: he doesn't pay twice.
   const std::string text = m_inputChat->GetText();
-  m_target.text = AsSent(text.substr(ChatSys::Instance().IsSpeechAwaited() ? m_sent.size() : 0));
+  m_target.text = words::Trimmed(AsSent(text.substr(ChatSys::Instance().IsSpeechAwaited() ? m_sent.size() : 0)));
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
   if (m_target.text.empty() || !hasPartner) return;
   if (m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);

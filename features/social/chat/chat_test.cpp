@@ -150,6 +150,7 @@ TEST_F(ChatTest, TheSameWordsWaitForTheirAnswer) {
     In("m_itemInput/m_inputChat")->Get<Input>()->SetText(text);
     return Sent();
   };
+  EXPECT_EQ(say("  "), "") << "nobody pays for blanks";
   EXPECT_EQ(say("hello"), "hello");
   Run(2);
   EXPECT_EQ(say("hello"), "");
