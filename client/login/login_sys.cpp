@@ -60,6 +60,7 @@ void LoginSys::OnPlatformLogout() { Auth().OnPlatformLogout(); }
 
 void LoginSys::OnAuthSuccess() {
   m_hasFailed = false;
+  if (CurPlayer()) return;  // the platform has only told his login again
   if (IsFirstOpenUserPrivacy() && CheckNeedUserPrivacy()) {
     LoadUserPrivacy("user");
   } else if (!MiniGameLib::IsMiniGame()) {

@@ -237,6 +237,20 @@ TEST_F(LoginTest, WhatComesLateDoesntDisturbHisGame) {
   play(false);
 }
 
+TEST_F(LoginTest, WhoPlaysWaitsForNoListOfServers) {
+  constexpr float kLong = 300;
+  int32_t waits = 0;
+  using Wait = Delegate<void(uint32_t, const std::string&, const Delegate<void()>&)>;
+  const auto count = [&](uint32_t, const std::string&, const Delegate<void()>&) { ++waits; };
+  const auto link = GameEvent::AddListener(ICommUI_Event::ShowWaitUITip, Wait::Fn(this, count));
+  SetCurPlayer(MakeRef<PlayerData>());
+  GameEvent::Get<ILoginUI>().OnAuthSuccess();  // the platform tells his login again
+  Run(kLong);
+  EXPECT_EQ(waits, 0);
+  SetCurPlayer(nullptr);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(LoginTest, AChosenServerIsRemembered) {
   OpenWith(R"("state":"run"},{"world_id":2,"world_name":"Tulip","state":"run"},{"world_id":12,"state":"run")");
   GameEvent::Get<ILoginUI>().OnLoadDirSuccess();

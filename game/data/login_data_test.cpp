@@ -151,6 +151,29 @@ TEST_F(LoginDataTest, TheAccountThatHeHasChosenLastCounts) {
   EXPECT_EQ(Auth.Uin(), 8u);
 }
 
+TEST_F(LoginDataTest, TheListKnowsWhoHeIs) {
+  constexpr const char* kList =
+      R"({"world_list":[{"world_id":1,"state":"open|run"}],"role_world_ids":[{"world_id":"1","level":"@"}],)"
+      R"("last_vist_worlds":["1"]})";
+  ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_lastLoginSvrId = 1;
+  ScriptedWeb& web = ScriptedWeb::Install("https://directory.example/list -> silent");
+  Auth.m_currObj = MakeRef<AuthAccountObject>();
+  for (const uint32_t account : {7, 8}) {
+    Auth.m_currObj->uin = account;
+    Dir.LoadDir(true);
+  }
+  for (const int32_t asked : {1, 0}) {
+    EXPECT_EQ(Dir.CanAutoLogin(), asked == 0);
+    web.Asked[asked]->Status = 200;
+    web.Asked[asked]->Bytes = Replace(kList, "@", NumberText(asked + 5));
+    web.Asked[asked]->Finish("");
+    Frame::Run(0.1f);
+  }
+  EXPECT_EQ(Dir.GetAccoundSvrLoginInfo(1)->m_playerLevel, 6) << "the other list was for the account before";
+  Dir.LoadDir(true);
+  EXPECT_FALSE(Dir.CanAutoLogin()) << "somebody else may have come";
+}
+
 TEST_F(LoginDataTest, ServersStandInTheirOrder) {
   ASSERT_TRUE(Read(R"({"world_id":3,"state":"open|new"},{"world_id":1,"state":"run"},)"
                    R"({"world_id":2,"state":"run|new|odd"},{"world_id":11,"state":"open|run|hot"})",

@@ -79,7 +79,9 @@ void WorldDirMgr::StartLoadDir() {
   }
   m_eDirState = DirState::LOADING;
   m_dirFullPath = DirectoryUrl();
-  auto hear = [this](CSMsgResult result, const std::string& text) { OnDirLoad(result, text); };
+  auto hear = [this, asked = m_dirFullPath](CSMsgResult result, const std::string& text) {
+    if (asked == m_dirFullPath) OnDirLoad(result, text);  // else it is for the account before
+  };
   VqHttpRequest::Request(m_dirFullPath, VqHttpRequest::CallBack::Fn(&DataCenterSys::Instance(), hear), kTimeout,
                          true);
 }

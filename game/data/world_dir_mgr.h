@@ -42,8 +42,8 @@ class WorldDirMgr {
   int32_t SelectWorldId() const { return m_selectWorldID; }
   // A server that isn't listed changes nothing.
   void SetSelectWorldId(int32_t value);
-  // Whether the player may get in without pressing the start button.
-  bool CanAutoLogin() const { return m_canAutoLogin; }
+  // Whether the player may get in without pressing the start button. Not before the list knows who he is.
+  bool CanAutoLogin() const { return m_canAutoLogin && !m_needRefreshSelect; }
   int32_t LoginWorldId() const { return m_loginWorld; }
   void SetLoginWorldId(int32_t worldId);
   // False on servers for those who review the game, where the phone's rules forbid it.
