@@ -16,6 +16,7 @@
 #include "game/net/game_client_factory.h"
 #include "game/net/owed_answers.h"
 #include "game/net/proto_util.h"
+#include "game/net/request_count.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -34,6 +35,8 @@ constexpr int32_t kHeartBeatRes = 2010;
 constexpr int32_t kGoodsInfo = 4308;
 constexpr float kLogPause = 5;
 constexpr float kLoginTimeout = 15;
+
+uint32_t requestCount = 0;
 
 // A parameter that is missing or makes no sense would close the connection at once.
 template <class N>
@@ -55,6 +58,8 @@ void ShowException(ConsoleKind kind, const std::string& message, const std::stri
       Format("客户端报错，请截图发群 \n#内容#：---{0} \n#位置#：---{1}", message, stackTrace));
 }
 }  // namespace
+
+uint32_t RequestCount() { return requestCount; }
 
 GameClient::GameClient() : m_sendBuff(kSendBuffSize), m_connectWatcher(*this) {
   ParamConfigMgr& params = ParamConfigMgr::Instance();
@@ -169,6 +174,7 @@ bool GameClient::SendCSMsg(const Ref<net::CSPkg>& reqPkg) {
 }
 
 bool GameClient::DoSendData(const Ref<net::CSPkg>& reqPkg) {
+  if (reqPkg->Head->Cmd != kHeartBeatReq) ++requestCount;
   m_sendBuff.clearUsedData();
   if (int32_t result = reqPkg->pack(m_sendBuff)) {
     // The request's handler is told by the caller.

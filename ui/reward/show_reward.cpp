@@ -29,7 +29,7 @@ bool HasShown(const net::CSBootyAwardList& awardList, bool bShowExp) {
 // New plants are celebrated, and the best ones each time.
 bool IsCelebrated(int32_t plantId) {
   Ref<PlantData> owned = CurPlayer()->PlantDataMgr->GetPlantData(plantId);
-  if (owned && !owned->IsActive) return true;
+  if (owned && owned->IsNew()) return true;
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
   return plant && (plant->Quality == COLOR_CHEN || plant->Quality == COLOR_RED);
 }

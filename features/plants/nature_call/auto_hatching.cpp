@@ -203,7 +203,7 @@ void NatureCallAutoRewardUI::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
   if (reply->Index >= 0 && reply->Index < plants.Count() && CurPlayer()) {
     const net::CSNatureCallDataEntry& hatched = *plants[static_cast<size_t>(reply->Index)];
     if (Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(hatched.PlantID)) {
-      m_results.push_back({hatched.PlantID, hatched.ChipCnt * static_cast<int32_t>(m_rate), !plant->IsActive});
+      m_results.push_back({hatched.PlantID, hatched.ChipCnt * static_cast<int32_t>(m_rate), plant->IsNew()});
     }
   }
   constexpr size_t kInARow = 5;

@@ -260,7 +260,7 @@ void NatureCallPage::OnNatureCall(const Reply& reply) {
       rewards.AwardItemCnt > 0
           ? CurPlayer()->PlantDataMgr->GetPlantData(static_cast<int32_t>(rewards.AwardItem[0]->AwardItemID))
           : nullptr;
-  m_isNew = plant && !plant->IsActive;
+  m_isNew = plant && plant->IsNew();
   if (m_isSkipAnim) return ShowReward();
   Turn(reply);
 }

@@ -130,14 +130,14 @@ void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI"
 
 // --- a draw: the box opens, the cards are shown, then the rewards
 
-// The plants among the results that the player can't use yet.
+// The plants among the results that the player hasn't had before.
 static std::vector<int32_t> NewPlantsOf(const net::CSBuyPlantBoxRes& res) {
   std::vector<int32_t> plants;
   for (int32_t i = 0; CurPlayer() && i < res.BuyBoxPlantCount; ++i) {
     const int32_t id = res.BuyBoxPlantList[i]->PlantID;
     Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(id);
     const bool isListed = std::find(plants.begin(), plants.end(), id) != plants.end();
-    if (plant && !plant->IsActive && !isListed) plants.push_back(id);
+    if (plant && plant->IsNew() && !isListed) plants.push_back(id);
   }
   return plants;
 }

@@ -4,6 +4,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"
+#include "game/net/request_count.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -51,6 +52,7 @@ void PlantData::UpdateData(const Ref<net::CSPlantEntry>& entry) {
 bool PlantData::IsNormal() const { return PlantType == net::PlantType::PLANT_TYPE_NORMAL; }
 bool PlantData::IsHybrid() const { return PlantType == net::PlantType::PLANT_TYPE_HYBRID; }
 bool PlantData::IsSpPlant() const { return PlantCfg && PlantCfg->SPType == 1; }
+bool PlantData::IsNew() const { return !IsActive || m_hisSince == RequestCount(); }
 
 Ptr<PlantDataMgr> PlantData::DataMgr() const {
   if (m_curDataMgr) return m_curDataMgr;

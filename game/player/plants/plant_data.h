@@ -1,6 +1,7 @@
 // One plant as a player has it, or doesn't have it yet. Its shape on the board is known to game/plant_shape.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "game/player/attributes/actor_attributes.h"
@@ -36,6 +37,9 @@ struct PlantData : RefCounted {
   bool IsNormal() const;
   bool IsHybrid() const;
   bool IsSpPlant() const;
+  // For prizes: whether this is the player's first one. The server tells that the plant is his before the prize or
+  // after it.
+  bool IsNew() const;
   Ptr<PlantDataMgr> DataMgr() const;  // that of the player who is logged in, if it has none of its own
   bool CheckIsInFightPlan() const;    // of the player who is logged in
   uint32_t GetHybPlantPvpFightVal() const;
@@ -88,7 +92,8 @@ struct PlantData : RefCounted {
   GameActorAttrData NormalAttr(int32_t level, int32_t star, bool inherits);
   GameActorAttrData HybridAttr(int32_t level) const;
 
-  Ptr<PlantDataMgr> m_curDataMgr;  // the manager clears it when it is destroyed first
+  std::optional<uint32_t> m_hisSince;  // RequestCount when the server told so; none: he had it at his login
+  Ptr<PlantDataMgr> m_curDataMgr;      // the manager clears it when it is destroyed first
   GameActorAttrData m_curAttrData;
   GameActorAttrData m_nextLvAttrData;
   GameActorAttrData m_nextStarAttrData;

@@ -6,6 +6,7 @@
 #include "config/rows/plant.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
+#include "game/net/request_count.h"
 #include "game/player/current_player.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/plant.h"
@@ -86,7 +87,10 @@ void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data
   for (uint32_t i = 0; i < data->PlantCnt; ++i) {
     Plant plant = GetPlantData(data->PlantList[i]->PlantID);
     if (!plant) continue;
-    if (data->IsAll == 0) TellNews(*plant, *data->PlantList[i]);
+    if (data->IsAll == 0) {
+      if (!plant->IsActive) plant->m_hisSince = RequestCount();
+      TellNews(*plant, *data->PlantList[i]);
+    }
     plant->UpdateData(data->PlantList[i]);
   }
   m_known.Clear();

@@ -277,6 +277,19 @@ TEST_F(PlantsTest, TheUsualOrderPutsHisOwnFirstThenWhoFightsThenTheBest) {
   EXPECT_FALSE(Plants->GetCurFightPlanData());
 }
 
+TEST_F(PlantsTest, APrizeBringsTheFirstPlantAlsoIfTheServerHasToldItBefore) {
+  const auto ask = [] { Request<net::CSPlantUpLevelReq>().Send(); };
+  Tell({{kLily, 1}}, true);
+  ask();
+  EXPECT_FALSE(Of(kLily)->IsNew());
+  EXPECT_TRUE(Of(kRose)->IsNew());
+  Tell({{kRose, 1}, {kLily, 1}});
+  EXPECT_TRUE(Of(kRose)->IsNew());
+  EXPECT_FALSE(Of(kLily)->IsNew());
+  ask();
+  EXPECT_FALSE(Of(kRose)->IsNew()) << "the next prize brings another one";
+}
+
 TEST_F(PlantsTest, AnotherPlayerShowsHisStars) {
   auto shown = MakeRef<net::CSShowPlantData>();
   shown->FightPlanNum = 1;
