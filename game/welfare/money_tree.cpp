@@ -56,9 +56,11 @@ void MoneyTree::ForgetMoneyTree() {
 void FloatingCups::HandleQsBigCellCfg(const Ref<net::CSNotifyQuShuiBigCellCfg>& notify) {
   OnceGetItemMoney = notify->OnceGetItemMoney;
   m_qsBigCellCfgs = Entries(notify->CfgList, notify->CfgCnt);
+  GameEvent::Get<IWelfareUI>().OnUpdateQuShuiData();
 }
 void FloatingCups::HandleQsSmallCellCfg(const Ref<net::CSNotifyQuShuiSmallCellCfg>& notify) {
   m_qsSmallCellCfgs = Entries(notify->CfgList, notify->CfgCnt);
+  GameEvent::Get<IWelfareUI>().OnUpdateQuShuiData();
 }
 void FloatingCups::HandleQsDrawPrizeCfg(const Ref<net::CSNotifyQuShuiDrawPrizeCfg>& notify) {
   m_drawList = Entries(notify->CfgList, notify->CfgCnt);

@@ -99,6 +99,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void OnCreate() override {
     ShowTimeLeft(m_textActTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
     ShowCost();
+    TellIfClosed(kActivity, !m_cups.empty());
   }
   // Shows what the player has drawn, even if he doesn't wait for the cups.
   void OnDestroy() override {
@@ -131,6 +132,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   }
   void OnClickDrawBtn() {
     if (m_isDrawing) return;
+    if (m_cups.empty()) return void(TellIfClosed(kActivity, false));
     if (WelfareData().IsDrawQsEnd()) return ShowTip(kUsedUp);
     if (CanDraw()) return WelfareNetMgr::Instance().HandleQuShuiDrawPrizeReq();
     if (!TellIfOver(kActivity)) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
@@ -142,10 +144,12 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     float Time = 0;  // since it came into the stream, in seconds
   };
 
-  // Makes the cups, spread evenly along the stream.
+  // Makes the cups, spread evenly along the stream. The server may tell the prizes, or some of them, late.
   void MakeCups() {
     const List<CupPrize> prizes = CupPrizes();
+    if (prizes.size() == m_cups.size()) return;
     std::vector<Handle<QuShuiLiuShangItem>> items;
+    for (const Cup& cup : std::exchange(m_cups, {})) items.push_back(cup.Item);
     AdjustIconNum(items, prizes.Count(), m_rectWater, m_itemNode);
     for (size_t i = 0; i < items.size(); ++i) {
       items[i]->Init(prizes[i]);
@@ -156,7 +160,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     constexpr float kCents = 100;
     const uint32_t id = WelfareData().GetNextQsDrawCostItemId();
     const auto item = ItemConfigMgr::Instance().GetGoodsConfig(id);
-    const bool isLeft = !WelfareData().IsDrawQsEnd();
+    const bool isLeft = m_cups.empty() || !WelfareData().IsDrawQsEnd();
     UISpriteHelper::SetSprite(m_btnDraw->GetNode()->Get<Image>(), isLeft ? "btn_gold" : "btn_grey");
     m_goCost->SetActive(isLeft);
     m_textCostNum->SetText(Format("x {0}", WelfareData().GetNextQsDrawCostItemNum()));
@@ -203,6 +207,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   // What is drawn is shown once its cups have risen. After a late answer none rise.
   void Mark() { m_isStale = true; }
   void ShowState() {
+    MakeCups();
     ShowCost();
     for (Cup& cup : m_cups) cup.Item->RefreshGray();
   }

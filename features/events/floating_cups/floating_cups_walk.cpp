@@ -3,7 +3,23 @@
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "proto/floating_cups.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
+
+// The player looks at the stream before the server tells what floats on it.
+static bool ComesEarly(Walker& player) {
+  WelfareDataMgr::Instance().HandleQsBigCellCfg(MakeRef<net::CSNotifyQuShuiBigCellCfg>());
+  WelfareDataMgr::Instance().HandleQsSmallCellCfg(MakeRef<net::CSNotifyQuShuiSmallCellCfg>());
+  const Handle<UIWindow> window = OpenFullWindow("QuShuiLiuShangUI");
+  const Node& water = *window->m_go->FindBelow("m_rectWater");
+  const size_t before = water.Children().size();
+  QexUtil::ExcuteGM("openact 171");
+  if (!player.Until([&] { return water.Children().size() == before + 9; })) return false;
+  window->Close();
+  QexUtil::ExcuteGM("closeact 171");
+  return true;
+}
 
 // The stream has ended while the player looked at it: nobody sells him diamonds for a ticket.
 static bool ComesTooLate(Walker& player) {
@@ -23,7 +39,7 @@ bool Walk_floating_cups(Walker& player) {
   QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
   QexUtil::ExcuteGM("race 0");
-  if (!ComesTooLate(player)) return false;
+  if (!ComesEarly(player) || !ComesTooLate(player)) return false;
   for (const char* line : {"openact 171", "additem 3823 3", "cup 1"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 3; }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG) ||

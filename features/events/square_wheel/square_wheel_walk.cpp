@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/square_turntable.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -14,6 +15,16 @@ const std::string kPage = kWindow + "m_tfActivityNodeContent/SquareTurnTablePage
 uint32_t Stones() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_SQUARE_SHIXIN); }
 constexpr uint32_t kTicket = 3821;
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
+
+// The player looks at the wheel before the server tells what is on it.
+bool ComesEarly(Walker& player) {
+  Wheel().Forget();
+  const Handle<UIWindow> window = OpenWindow("SquareTurnTableUI");
+  const auto hasPage = [&] { return window->m_go->FindBelow("SquareTurnTablePage") != nullptr; };
+  if (hasPage()) return false;
+  QexUtil::ExcuteGM("openact 126");
+  return player.Until(hasPage) && player.Tap(kWindow + "m_btnClose");
+}
 
 // Seven tickets are missing: the player doesn't want to pay diamonds for them, then does.
 bool TurnsTenTimes(Walker& player) {
@@ -52,6 +63,7 @@ bool Buys(Walker& player) {
 
 bool Walk_square_wheel(Walker& player) {
   QexUtil::ExcuteGM("turn 5");
+  if (!ComesEarly(player)) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_XIANJUNBAOKU)) return false;
   if (!player.Tap(kPage + "m_itemButtons/m_itemOne") || !CloseRewards(player)) return false;
   player.Say("The free turn has won something.");

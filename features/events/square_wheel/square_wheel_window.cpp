@@ -44,17 +44,27 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool PopsIn() override { return false; }
   void RegisterEvent() override {
-    AddUIEvent<&SquareTurnTableUI::RefreshRed>(ISquareTurnTable_Event::UpdateData);
+    AddUIEvent<&SquareTurnTableUI::OnData>(ISquareTurnTable_Event::UpdateData);
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange);
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
   }
-  void OnCreate() override;
+  void OnCreate() override {
+    SetFit(m_rectContent, true);
+    OnData();
+    if (!m_switchPageMgr) TellIfClosed(kSquareWheel, false);
+  }
   void OnClickCloseBtn() {
     const auto wheel = m_switchPageMgr ? m_switchPageMgr->GetChildPage<SquareTurnTablePage>() : nullptr;
     if (!wheel || wheel->IsCanCloseUI()) Close();
   }
 
  private:
+  // The server may tell what is on the wheel only after the player has opened the window.
+  void OnData() {
+    if (!m_switchPageMgr && Wheel().CfgData && Wheel().Data) MakePages();
+    RefreshRed();
+  }
+  void MakePages();
   void RefreshRed() {
     if (!m_switchPageMgr) return;
     m_switchPageMgr->SetTabRedNode(kWheel, Wheel().IsHaveRedPoint());
@@ -63,9 +73,7 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   Ref<SwitchPageMgr> m_switchPageMgr;
 };
 
-void SquareTurnTableUI::OnCreate() {
-  SetFit(m_rectContent, true);
-  if (!Wheel().CfgData) return;
+void SquareTurnTableUI::MakePages() {
   const net::CSXianJunOpenCfgEntry& look = *Wheel().CfgData->XianJunOpenCfgEntry;
   m_switchPageMgr = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfActivityNodeContent, this);
   m_switchPageMgr->BindChildPage<SquareTurnTablePage>(kWheel, look.TabName1);
@@ -73,7 +81,6 @@ void SquareTurnTableUI::OnCreate() {
   m_switchPageMgr->CreatTab<SwitchTabItem>(kWheel, m_itemTab, true, false);
   m_switchPageMgr->SetTabIcon(kWheel, look.TabIcon1_ON, look.TabIcon1_OFF);
   m_switchPageMgr->SetTabIcon(kShop, look.TabIcon2_ON, look.TabIcon2_OFF);
-  RefreshRed();
   auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND, ResDef::CurrencyType::CURRENCY_SQUARE_SHIXIN);
   purse->SetShowItemType(std::array{Wheel().CfgData->CostItemID});
