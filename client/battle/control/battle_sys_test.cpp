@@ -601,11 +601,6 @@ TEST_F(BattleFlow, WhoWaitsForHisPartnerReadsIt) {
       GameEvent::AddListener(
           ICommUI_Event::UpdateLoadingUITips,
           Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { ofLoading = text; }))};
-  const auto endStage = [this] {
-    core.Logic()->BattleFinish(true);
-    relay->Tick();
-    Seconds(1);
-  };
   const struct {
     const char* name;
     void (*end)(BattleFlow&);
@@ -632,7 +627,9 @@ TEST_F(BattleFlow, WhoWaitsForHisPartnerReadsIt) {
     EXPECT_EQ(tip, "");
     EXPECT_NE(ofLoading, others);
 
-    endStage();
+    core.Logic()->BattleFinish(true);
+    relay->Tick();
+    Seconds(1);
     EXPECT_EQ(tip, "") << "the server answers soon";
     Seconds(2);
     EXPECT_EQ(tip, others) << "the partner still fights";
