@@ -1,6 +1,9 @@
 #include "game/team/teamwork_net_mgr.h"
 
+#include <algorithm>
+
 #include "core/service/upcalls.h"
+#include "core/time/game_time.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/ITeamUI.h"
@@ -55,7 +58,12 @@ void TeamworkNetMgr::Init() {
   RegCmdHandle<&TeamworkNetMgr::NotifyMatchFailed>(this);
   RegCmdHandle<&TeamworkNetMgr::OnMatchCancelled>(this);
 }
+// Who invites everybody at once is refused by many: all their names would keep him from reading anything else.
 void TeamworkNetMgr::NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattle>& notify) {
+  constexpr double kTip = 1.2, kMostWait = 2 * kTip;
+  const double now = GameTime::unscaledTime;
+  if (m_refusalsEnd > now + kMostWait) return;
+  m_refusalsEnd = std::max(m_refusalsEnd, now) + kTip;
   ShowTip(20360003, notify->RefuseRoleName);
 }
 void TeamworkNetMgr::NotifyOtherUrgeStart(const Ref<net::CSNotifyUrgeBattleStart>&) {}  // its text is a tip

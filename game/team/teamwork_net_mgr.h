@@ -83,5 +83,6 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   void OnInviteLists(const InviteLists& ask);
   void RenewLater(const InviteLists& ask);
 
-  uint32_t m_search = 0;  // the chapter for which the server looks for a partner
+  uint32_t m_search = 0;     // the chapter for which the server looks for a partner
+  double m_refusalsEnd = 0;  // when the player has read who has refused
 };

@@ -4,6 +4,7 @@
 #include "config/rows/chapter.h"
 #include "core/time/game_time.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/input.h"
 #include "engine/ui/keys.h"
 #include "features/challenges/team_invites/invites.h"
@@ -27,6 +28,14 @@ constexpr float kSlide = 0.2f;  // seconds
 // The card of a player would open below this window, so the panel closes first.
 void HidePanel() {
   if (const auto window = UISys::Mgr().GetWindow<MainInviteTipUI>()) window->OnClickClosePanelBtn();
+}
+
+// Invitations would cover what a guide points at, or the field of the small game, and lead away from there. Who
+// has a partner goes on in his room.
+bool MustWait() {
+  const UIManager& windows = UISys::Mgr();
+  const bool isPlaying = windows.GetUIWindowByType("MiniGameRoot") && !Team().IsCurRoomHasOtherPlayers();
+  return isPlaying || windows.GetUIWindowByType("ForceGuideUI");
 }
 }  // namespace
 
@@ -62,6 +71,11 @@ void MainInviteTipUI::OnCreate() {
   RefreshUI();
 }
 void MainInviteTipUI::OnUpdate() {
+  const bool waits = MustWait();
+  CanvasGroup& all = m_go->GetOrAdd<CanvasGroup>();
+  all.Alpha = waits ? 0 : 1;
+  all.BlocksTaps = !waits;
+  if (waits) return;
   const float passed = GameTime::unscaledDeltaTime;
   if (m_shrink.IsDue(passed) && m_out) {
     Tween::MoveLocalX(std::exchange(m_out, nullptr).Get(), m_restingX, kSlide).Unscaled().Start();

@@ -2,6 +2,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/keys.h"
 #include "features/challenges/team_invites/invites.h"
 #include "features/challenges/team_invites/match.h"
@@ -104,6 +105,19 @@ TEST_F(TeamInvitesTest, WhoIsTiredCannotBeInvited) {
               static_cast<int32_t>(kNow) + 60, 5);
 }
 
+TEST_F(TeamInvitesTest, ManyRefusalsDoNotKeepOtherTipsWaiting) {
+  const auto openTip = UIManager::OpenTip;
+  int32_t tips = 0;
+  UIManager::OpenTip =
+      Delegate<void(const std::string&, TipSign)>::Fn(this, [&](const std::string&, TipSign) { ++tips; });
+  for (int32_t wave : {1, 2}) {
+    for (int32_t i = 0; i < 20; ++i) Server.Receive(MakeRef<net::CSNotifyRefuseInviteBattle>());
+    EXPECT_EQ(tips, 3 * wave);
+    Run(4);
+  }
+  UIManager::OpenTip = openTip;
+}
+
 TEST_F(TeamInvitesTest, MoreInvitationsKeepTheTipOpen) {
   Invite(20001);
   Run(6);
@@ -137,6 +151,30 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
   EXPECT_EQ(Server.Last<net::CSRefuseInviteBattleReq>()->RoleID, 20001u);
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "nobody else waits";
+}
+
+TEST_F(TeamInvitesTest, InvitationsWaitForGuidesAndTheSmallGame) {
+  struct ForceGuideUI : UIWindow {
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  struct MiniGameRoot : UIWindow {
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  Layouts::AddText("busy", "window ForceGuideUI\nwindow MiniGameRoot\n");
+  for (const auto& open : {+[]() -> Handle<UIWindow> { return Mgr().ShowWindow<ForceGuideUI>(); },
+                           +[]() -> Handle<UIWindow> { return Mgr().ShowWindow<MiniGameRoot>(); }}) {
+    const Handle<UIWindow> busy = open();
+    Invite(20001);
+    const auto takesTaps = [] {
+      return Mgr().GetWindow<MainInviteTipUI>()->m_go->GetOrAdd<CanvasGroup>().BlocksTaps;
+    };
+    Run(15);  // longer than the tip stays elsewhere
+    EXPECT_FALSE(takesTaps()) << busy->ClassName();
+    busy->Close();
+    Run(0.5f);
+    EXPECT_TRUE(takesTaps());
+    Team.RemoveInviteData(20001);
+  }
 }
 
 // The server tells of the team whenever one of the two gets stronger.
