@@ -200,6 +200,25 @@ TEST_F(Lists, SurviveWhatTheirSupplierDoes) {
   Frame::Run(0.02f);
 }
 
+TEST_F(Lists, StayWhereTheyAreReadWhenTheirFirstRowsLeave) {
+  List->InitListView(20, Supplier());
+  List->MovePanelToItemIndex(10, 20);
+  EXPECT_EQ(Seen(), "9@-90 10@20 11@130 12@240 13@350 ");
+  EXPECT_FALSE(List->IsAtEnd());
+  EXPECT_FALSE(List->IsSeen(8));
+  EXPECT_TRUE(List->IsSeen(9));
+  EXPECT_TRUE(List->GetShownItemByItemIndex(14));
+  EXPECT_FALSE(List->IsSeen(14)) << "it only waits behind the view";
+  List->RefreshWithout(4, 30);  // the highest one is among them
+  EXPECT_EQ(Seen(), "5@-90 6@20 7@130 8@240 9@350 ");
+  List->RefreshWithout(4, 8);
+  EXPECT_EQ(Seen(), "1@-90 2@20 3@130 4@390 ");
+  EXPECT_FALSE(List->IsAtEnd());
+  List->RefreshWithout(6, 2);
+  EXPECT_EQ(Seen(), "0@0 1@110 ") << "they no longer fill the view";
+  EXPECT_TRUE(List->IsAtEnd());
+}
+
 TEST_F(Lists, FollowChangesOfCountAndSize) {
   List->InitListView(20, Supplier());
   List->GetShownItemByItemIndex(1)->GetNode()->GetRect()->SizeDelta.y = 50;

@@ -1,6 +1,7 @@
 #include "engine/ui/loop_list_view.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include "base/console.h"
@@ -95,6 +96,16 @@ LoopListItem* LoopListView::GetShownItemByItemIndex(int32_t index) const {
     if (row && row->ItemIndex == index) return row.Get();
   }
   return nullptr;
+}
+
+bool LoopListView::IsSeen(int32_t index) const {
+  const float start = Content() ? StartOf(index) - Scrolled() : 0;
+  return Content() && start < ViewLength() && start + LengthOf(index) > 0;
+}
+
+bool LoopListView::IsAtEnd() const {
+  constexpr float kNearly = 40;
+  return !Content() || Scrolled() + ViewLength() + kNearly >= ContentLength();
 }
 
 LoopListItem* LoopListView::GetShownItemByIndex(int32_t place) const {
@@ -230,14 +241,28 @@ void LoopListView::RefreshWithCount(int32_t count) {
   SetListItemCount(count, false);
 }
 
+void LoopListView::RefreshWithout(int32_t gone, int32_t count) {
+  if (gone > 0 && Content()) {
+    const float scrolled = Scrolled() - StartOf(gone);
+    m_lengths.erase(m_lengths.begin(), m_lengths.begin() + std::min<ptrdiff_t>(gone, std::ssize(m_lengths)));
+    ScrollTo(scrolled);
+  }
+  RefreshWithCount(count);
+}
+
 void LoopListView::MovePanelToItemIndex(int32_t index, float offset) {
   if (!Content() || m_count == 0) return;
   if (ScrollView* view = GetNode()->Get<ScrollView>()) view->StopMovement();
   index = std::clamp(index, 0, m_count - 1);
-  // Twice, because the rows that the first pass shows may have other lengths than expected.
-  for (int pass = 0; pass < 2; ++pass) {
+  // The rows that come into view may have other lengths than expected, and then others follow.
+  constexpr int kMostPasses = 8;
+  float reached = -1;
+  for (int pass = 0; pass < kMostPasses; ++pass) {
     ScrollTo(StartOf(index) - offset);
+    if (std::abs(Scrolled() - reached) < 0.5f) return;
     Fill();
+    if (!Content()) return;
+    reached = Scrolled();
   }
 }
 

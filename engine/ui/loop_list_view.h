@@ -51,6 +51,8 @@ class LoopListView : public UiPart {
   // Asks the supplier again for every row in view.
   void RefreshAllShownItem();
   void RefreshWithCount(int32_t count);  // after the number of rows has changed; asks once for each row in view
+  // The same after the first `gone` rows have left: the others stay where they are seen.
+  void RefreshWithout(int32_t gone, int32_t count);
   // Scrolls until the row lies `offset` behind the start of the view.
   void MovePanelToItemIndex(int32_t index, float offset = 0);
   void RefreshAllShownItemWithFirstIndex(int32_t index);
@@ -65,6 +67,8 @@ class LoopListView : public UiPart {
   LoopListItem* GetShownItemByItemIndex(int32_t index) const;  // null when the row isn't in view
   int32_t ShownItemCount() const { return static_cast<int32_t>(m_shown.size()); }
   LoopListItem* GetShownItemByIndex(int32_t place) const;
+  bool IsSeen(int32_t index) const;  // at least an edge of the row: those that are shown reach beyond the view
+  bool IsAtEnd() const;              // the end of the list is seen, or nearly
 
   void LateUpdate() override;
 

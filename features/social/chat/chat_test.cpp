@@ -5,7 +5,9 @@
 #include "config/rows/chat.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/input.h"
+#include "engine/ui/loop_list_view.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/window/typed_keys.h"
 #include "features/social/chat/chat_link.h"
@@ -322,7 +324,7 @@ TEST_F(ChatTest, OlderMessagesStayInSightWhileOthersCome) {
   EXPECT_TRUE(unread->ActiveSelf());
   EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kWorld, 0)), 3);
   EXPECT_GT(view.NormalizedPosition().y, 0.9f);
-  view.SetNormalizedPosition({0, 0.1f});
+  view.SetNormalizedPosition({0, 0.07f});
   Run(0.1f);
   EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kWorld, 0)), 2) << "he has scrolled to the first of them";
   EXPECT_TRUE(unread->ActiveSelf()) << "the last one lies below";
@@ -330,6 +332,55 @@ TEST_F(ChatTest, OlderMessagesStayInSightWhileOthersCome) {
   Run(0.1f);
   EXPECT_FALSE(unread->ActiveSelf());
   EXPECT_LT(view.NormalizedPosition().y, 0.01f);
+}
+
+// The channel drops its oldest messages meanwhile, also those that he reads.
+TEST_F(ChatTest, NothingMovesUnderWhoReadsABusyChannel) {
+  for (int i = 0; i < 70; ++i) Hear(kWorld, 7, "word " + std::to_string(i));
+  Open(kWorld);
+  ScrollView& view = *In("m_rectSheet/m_scrollChat")->Get<ScrollView>();
+  const auto read = [&] {
+    std::string all;
+    for (const Text* text : view.GetNode()->GetAll<Text>(false)) {
+      const float y = MiddleOnScreen(*text->GetNode()).y - MiddleOnScreen(*view.GetNode()).y;
+      if (text->GetText().starts_with("word") && std::abs(y) < 300)
+        all += Format("{0} {1:0}|", text->GetText(), y);
+    }
+    return all;
+  };
+  // One line above the newest message is enough.
+  for (float from : {0.03f, 0.5f}) {
+    view.SetNormalizedPosition({0, from});
+    Run(0.1f);
+    const std::string before = read();
+    for (int i = 0; i < 100; ++i) {
+      Hear(kWorld, 7, "more");
+      if (i % 10 == 0) Run(0.05f);
+    }
+    Run(0.1f);
+    EXPECT_EQ(read(), before);
+    EXPECT_NE(before, "");
+    EXPECT_LT(view.GetNode()->Get<LoopListView>()->ItemTotalCount(), 90);
+    for (int i = 0; i < 70; ++i) Hear(kWorld, 7, "word " + std::to_string(i));
+    Open(kWorld);
+  }
+}
+
+TEST_F(ChatTest, AMessageRightBelowWhatHeReadsIsCounted) {
+  for (int i = 0; i < 40; ++i) Hear(kPrivateChat, 7, "word");
+  Open(kWorld);
+  Pointer::Tap("ChatUI/m_rectContainer/m_tfChanlist/m_itemChatTable[2]");
+  Run(0.1f);
+  ScrollView& view = *In("m_rectSheet/m_scrollChat")->Get<ScrollView>();
+  view.Wheel({0, 1});
+  Run(0.1f);
+  Hear(kPrivateChat, 7, "are you there?");
+  Run(0.1f);
+  EXPECT_TRUE(In("m_btnDownUnread")->ActiveSelf());
+  Hear(kPrivateChat, 7, "I am", [](auto& message) { message.IsSender = true; });
+  Run(0.1f);
+  EXPECT_FALSE(In("m_btnDownUnread")->ActiveSelf());
+  EXPECT_LT(view.NormalizedPosition().y, 0.01f) << "he reads what he has said";
 }
 
 TEST_F(ChatTest, TeamsAreJoinedByTheirCardsUntilTheseExpire) {

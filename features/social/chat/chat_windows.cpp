@@ -58,6 +58,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
   void OnAsked(const std::vector<int32_t>&) override { Show({}); }
   void OnUpdate() override {
+    if (m_btnDownUnread->GetNode()->ActiveSelf()) ReadShown();  // he may have scrolled on
     if (!std::exchange(m_isChanged, false)) return;
     const bool isLost = HasLostChannel();
     if (!std::ranges::equal(m_tables, Chat().GetChatTypeList(), {}, [](const auto& tab) { return tab->Channel; }))
@@ -178,14 +179,29 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   // A player who reads older messages goes on reading: the button below counts the new ones.
   void UpdateChatInfo() {
     LoopListView& list = *m_messages->LoopRectView;
-    m_goesToEnd |= m_all.empty() || list.GetShownItemByItemIndex(m_all.Count() - 1) != nullptr;
-    m_all = IsPrivate() ? Chat().GetPrivateChatData(m_shown.roleID) : Chat().GetChatData(Channel());
-    std::erase_if(m_all, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
-    list.RefreshWithCount(m_all.Count());
+    const bool isMoving = m_scrollChat->IsDragged() || m_scrollChat->Rushes();
+    m_goesToEnd |= m_all.empty() || (list.IsAtEnd() && !isMoving);
+    ChatList all = IsPrivate() ? Chat().GetPrivateChatData(m_shown.roleID) : Chat().GetChatData(Channel());
+    std::erase_if(all, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
+    const int32_t gone = m_goesToEnd ? 0 : KeepWhatIsRead(all);
+    m_all = std::move(all);
+    list.RefreshWithout(gone, m_all.Count());
     if (std::exchange(m_goesToEnd, false) && !m_all.empty()) list.MovePanelToItemIndex(m_all.Count() - 1);
+    ReadShown();
     m_goNull->SetActive(m_all.empty());
     m_textNull->SetActive(m_itemInput->ActiveSelf());
     UpdateReadCount();
+  }
+  // A busy channel soon drops the messages that the player reads: they stay as long as they are shown. Answers how
+  // many rows have left before them.
+  int32_t KeepWhatIsRead(ChatList& all) const {
+    const LoopListView& list = *m_messages->LoopRectView;
+    if (all.empty() || list.ShownItemCount() == 0) return 0;
+    const auto dropped = static_cast<int32_t>(std::ranges::find(m_all, all.front()) - m_all.begin());
+    const int32_t from = std::min(list.GetShownItemByIndex(0)->ItemIndex, dropped);
+    const int32_t to = std::min(list.GetShownItemByIndex(list.ShownItemCount() - 1)->ItemIndex + 1, dropped);
+    all.insert(all.begin(), m_all.begin() + from, m_all.begin() + to);
+    return from;
   }
   void UpdateReadCount() {
     constexpr int32_t kUnRead = 20070015;
@@ -201,14 +217,18 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
     Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_all[index]));
     row->Show(m_all[index]);
-    OnSeen(index);
     return row->LoopItem.Get();
   }
   // Whoever sees the last message has read all. Where that is his own, the last unread one lies above it.
-  void OnSeen(int32_t index) {
+  void ReadShown() {
     if (Chat().UnReadCount(UnReadKey()) == 0) return;
-    const bool isLast = index + 1 == m_all.Count();
-    isLast ? Chat().RemoveUnRead(UnReadKey()) : Chat().RemoveUnRead(UnReadKey(), m_all[index]);
+    const LoopListView& list = *m_messages->LoopRectView;
+    for (int32_t i = 0; i < list.ShownItemCount(); ++i) {
+      const int32_t index = list.GetShownItemByIndex(i)->ItemIndex;
+      if (!list.IsSeen(index)) continue;
+      const bool isLast = index + 1 == m_all.Count();
+      isLast ? Chat().RemoveUnRead(UnReadKey()) : Chat().RemoveUnRead(UnReadKey(), m_all[index]);
+    }
     if (IsPrivate() && Chat().UnReadCount(UnReadKey()) == 0) Chat().RequestSetReadChat(m_shown.roleID);
   }
 
