@@ -226,18 +226,18 @@ void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {
 
 // --- rankings
 
-void LeagueNetMgr::GetLeagueRankReq(int32_t rankID) {
+void LeagueNetMgr::GetLeagueRankReq(int32_t rankID, bool isQuiet) {
   constexpr int32_t kWithoutRow = 250;
   const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankID));
   Request<net::CSGetLeagueRankReq> request;
   request->RankID = rankID;
   request->TopCnt = row ? row->MaxShow : kWithoutRow;
   request.Send<net::CSGetLeagueRankRes>(
-      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueShowRankUI(reply); });
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueShowRankUI(reply); }, !isQuiet);
 }
-void LeagueNetMgr::LeagueSalaryRankReq(int32_t type) {
+void LeagueNetMgr::LeagueSalaryRankReq(int32_t type, bool isQuiet) {
   Request<net::CSGetLeagueMemberRankReq> request;
   request->RankType = type;
   request.Send<net::CSGetLeagueMemberRankRes>(
-      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueRankChange(reply); });
+      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueRankChange(reply); }, !isQuiet);
 }

@@ -50,8 +50,9 @@ class LeagueNetMgr : public DataCenterModule<LeagueNetMgr> {
   void LeagueBossGetBoxRewardReq(int32_t score);
 
   // --- Rankings: of leagues (LeagueShowRankUI), and of members (LeagueLeagueRankChange)
-  void GetLeagueRankReq(int32_t rankID);
-  void LeagueSalaryRankReq(int32_t type);
+  // The player waits for them, unless `isQuiet` is set.
+  void GetLeagueRankReq(int32_t rankID, bool isQuiet = false);
+  void LeagueSalaryRankReq(int32_t type, bool isQuiet = false);
 
  private:
   void SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change);

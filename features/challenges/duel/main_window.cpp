@@ -72,7 +72,8 @@ void PvpDuelMainUI::OnCreate() {
 
 void PvpDuelMainUI::RefreshUI() {
   constexpr int32_t kSeasonEnds = 21150173, kNoSeason = 21170038;
-  AskForRanking(kDuelRanking);  // a season may have begun while the player looks
+  // A season may have begun while the player looks. Mostly he was only attacked, so he needn't wait.
+  AskForRanking(kDuelRanking, GetRanking(kDuelRanking) != nullptr);
   ShowDuelsLeft(m_textLeft);
   // Before the first notice the season counts as long over.
   const auto end = static_cast<uint32_t>(std::max(PvpChallengeDataMgr::Instance().SeasonEndTime(), 1));

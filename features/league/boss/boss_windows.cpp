@@ -122,10 +122,11 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
  private:
   static constexpr int32_t kBossScore = 2;  // LEAGUE_MEMBER_RANK_TYPE
 
-  // The next boss may come while the player looks: nobody is ranked for him yet.
+  // The next boss may come while the player looks: nobody is ranked for him yet. Mostly he has only opened a box,
+  // so he needn't wait for the ranks.
   void OnBoss() {
-    LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE));
-    LeagueNetMgr::Instance().LeagueSalaryRankReq(kBossScore);
+    LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE), true);
+    LeagueNetMgr::Instance().LeagueSalaryRankReq(kBossScore, true);
     RefreshUI();
   }
   void RefreshUI() {
