@@ -102,6 +102,14 @@ void ShowDay(ClaimRow& row, const Day& day) {
   row.OnGo = Delegate<void()>::Fn(&row, [] { GoToCharge(ResDef::ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ); });
   row.Show(data);
 }
+// The days of a tier, by their number; claimed ones come last.
+List<Day> DaysOf(int32_t tier) {
+  List<Day> days = WelfareData().GetLianXuChargeCfgDic().Get(tier);
+  std::erase_if(days, [](const Day& day) { return day->BootyAwardList->AwardItemCnt == 0; });
+  const auto place = [](const Day& day) { return std::pair(StateOf(*day) == ClaimData::Claimed, day->DayIdx); };
+  std::stable_sort(days.begin(), days.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  return days;
+}
 
 // What can be claimed comes first, what is claimed last; `order` decides the rest.
 template <class Entry, class F>
@@ -193,16 +201,15 @@ void DailyLianXuChargeChildPage::RegisterEvent() {
 void DailyLianXuChargeChildPage::OnPageShowed(int32_t, int32_t newTier) {
   m_tier = newTier;
   Refresh();
+  // Who comes late has missed the first days. The page begins with what he can still do.
+  const List<Day> days = DaysOf(m_tier);
+  const auto due = std::ranges::find_if(days, [](const Day& day) { return StateOf(*day) != ClaimData::Missed; });
+  m_days->LoopRectView->MovePanelToItemIndex(static_cast<int32_t>(due - days.begin()));
 }
 
 void DailyLianXuChargeChildPage::Refresh() {
   ShowMilestones();
-  List<Day> days = WelfareData().GetLianXuChargeCfgDic().Get(m_tier);
-  std::erase_if(days, [](const Day& day) { return day->BootyAwardList->AwardItemCnt == 0; });
-  // The order of the days: by their number, but claimed ones go to the end.
-  const auto place = [](const Day& day) { return std::pair(StateOf(*day) == ClaimData::Claimed, day->DayIdx); };
-  std::stable_sort(days.begin(), days.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  m_comeIn.Show(*m_days, std::move(days), &ShowDay);
+  m_comeIn.Show(*m_days, DaysOf(m_tier), &ShowDay);
 }
 
 void DailyLianXuChargeChildPage::ShowMilestones() {

@@ -1,4 +1,5 @@
 #include "config/rows/activity.h"
+#include "engine/ui/loop_list_view.h"
 #include "engine/ui/text.h"
 #include "features/shop/daily_specials/pages.h"
 #include "game/data/activity_data_mgr.h"
@@ -6,6 +7,7 @@
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/activity.h"
+#include "proto/first_recharge.h"
 #include "proto/grow_fund.h"
 #include "proto/result.h"
 #include "ui/window/test_ui.h"
@@ -49,6 +51,26 @@ TEST_F(GiftPages, ChargesWithoutAnEndAreOver) {
   WelfareDataMgr::Instance().LianxuKJEndTime = 1'000'600;
   Run(0.1f);
   EXPECT_NE(left->GetText(), G::R(kIsOver)) << "the next week";
+}
+
+TEST_F(GiftPages, WhoComesLateSeesTheDayThatHeHasntMissed) {
+  constexpr int32_t kToday = 7;
+  Layouts::AddFolder("features/shop/daily_specials");
+  Layouts::AddText("late_test.ui", "window GiftWindow\n  Place @c 0,0 716x600\n");
+  auto days = MakeRef<net::CSNotifyLianXuKJActCfg>();
+  auto charges = MakeRef<net::CSNotifyLianXuKJActData>();
+  for (int32_t day = 1; day <= kToday; ++day) {
+    net::CSLianXuKJActCfgEntry& entry = *days->LianXuKJActCfgList[days->CfgCnt++];
+    entry.Diamond = 60;
+    entry.DayIdx = charges->DailyKJRecordList[charges->DailyKJRecordCnt++]->Day = day;
+    entry.BootyAwardList->AwardItemCnt = 1;
+  }
+  WelfareDataMgr::Instance().UpdateLianXuChargeCfg(days);
+  WelfareDataMgr::Instance().UpdateLianXuChargeData(charges);
+  const Handle<GiftWindow> window = Mgr().ShowWindow<GiftWindow>();
+  const auto page = window->CreateWidgetByType<DailyLianXuChargePage>(window->m_go->FindBelow("Place"));
+  const auto& list = *page->m_go->FindBelow("m_scrollDays")->Get<LoopListView>();
+  EXPECT_TRUE(list.IsAtEnd());
 }
 
 TEST_F(GiftPages, WhatWasInASoldOutPackIsMarked) {
