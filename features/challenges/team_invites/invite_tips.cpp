@@ -11,6 +11,7 @@
 #include "game/event/ITeamLogic.h"
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
+#include "game/player/features.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/team/team_sys.h"
 #include "game/team/teamwork_net_mgr.h"
@@ -33,9 +34,8 @@ void HidePanel() {
 // Invitations would cover what a guide points at, or the field of the small game, and lead away from there. Who
 // has a partner goes on in his room.
 bool MustWait() {
-  const UIManager& windows = UISys::Mgr();
-  const bool isPlaying = windows.GetUIWindowByType("MiniGameRoot") && !Team().IsCurRoomHasOtherPlayers();
-  return isPlaying || windows.GetUIWindowByType("ForceGuideUI");
+  const bool isPlaying = UISys::Mgr().GetUIWindowByType("MiniGameRoot") && !Team().IsCurRoomHasOtherPlayers();
+  return isPlaying || Features().IsGuided();
 }
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/team/team_sys.h"
 #include "game/team/teamwork_net_mgr.h"
 #include "game/text/time_util.h"
@@ -154,23 +155,23 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
 }
 
 TEST_F(TeamInvitesTest, InvitationsWaitForGuidesAndTheSmallGame) {
-  struct ForceGuideUI : UIWindow {
-    ModalType GetModalType() override { return ModalType::NoneType; }
-  };
   struct MiniGameRoot : UIWindow {
     ModalType GetModalType() override { return ModalType::NoneType; }
   };
-  Layouts::AddText("busy", "window ForceGuideUI\nwindow MiniGameRoot\n");
-  for (const auto& open : {+[]() -> Handle<UIWindow> { return Mgr().ShowWindow<ForceGuideUI>(); },
-                           +[]() -> Handle<UIWindow> { return Mgr().ShowWindow<MiniGameRoot>(); }}) {
-    const Handle<UIWindow> busy = open();
+  Layouts::AddText("small_game", "window MiniGameRoot\n");
+  static bool isGuided = false;
+  Features().IsGuided = [] { return isGuided; };
+  for (const bool isGuide : {true, false}) {
+    isGuided = isGuide;
+    if (!isGuide) Mgr().ShowWindow<MiniGameRoot>();
     Invite(20001);
     const auto takesTaps = [] {
       return Mgr().GetWindow<MainInviteTipUI>()->m_go->GetOrAdd<CanvasGroup>().BlocksTaps;
     };
     Run(15);  // longer than the tip stays elsewhere
-    EXPECT_FALSE(takesTaps()) << busy->ClassName();
-    busy->Close();
+    EXPECT_FALSE(takesTaps()) << isGuide;
+    isGuided = false;
+    Mgr().CloseWindow<MiniGameRoot>();
     Run(0.5f);
     EXPECT_TRUE(takesTaps());
     Team.RemoveInviteData(20001);
