@@ -66,10 +66,8 @@ class Page {
     Require(me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he waits for enough of them");
     RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
     if (!MayJoin(result)) return;
-    if (needs.CheckType == 0) {
-      RefuseUnless(HasRoom(league), kFull);
-      return m_leagues->Join(league, Leagues::kMember);
-    }
+    RefuseUnless(HasRoom(league), kFull);
+    if (needs.CheckType == 0) return m_leagues->Join(league, Leagues::kMember);
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
     m_leagues->TellRole();
     AwaitAnswer(id);

@@ -164,6 +164,21 @@ TEST_F(PagesTest, ALeagueIsGoneOnceItsLeaderDissolvesIt) {
     EXPECT_GT(leagues->LeagueList[static_cast<size_t>(i)]->MemberCnt, 0);
 }
 
+// It would never answer.
+TEST_F(PagesTest, AFullLeagueTakesNoApplication) {
+  constexpr int32_t kFull = 21210160;
+  Say("level 30");
+  const auto search = MakeRef<net::CSSearchLeagueReq>();
+  search->LeagueName = "守夜人";
+  Ask<net::CSSearchLeagueRes>(search);
+  const auto league = Last<net::CSSearchLeagueRes>()->LeagueList[0];
+  ASSERT_EQ(league->MemberCnt, 50);
+  ASSERT_EQ(league->JoinCondition->CheckType, 1);
+  const auto apply = MakeRef<net::CSLeagueApplyReq>();
+  apply->LeagueID = league->LeagueID;
+  EXPECT_EQ(Ask<net::CSLeagueApplyRes>(apply), kFull);
+}
+
 TEST_F(PagesTest, ALeagueMayEndBeforeItAnswersAnApplication) {
   struct Log {
     std::string Lines;
