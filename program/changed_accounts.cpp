@@ -19,6 +19,7 @@
 #include "engine/ui/text.h"
 #include "game/data/data_center_sys.h"
 #include "game/net/game_client.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "program/heard_exceptions.h"
@@ -57,8 +58,10 @@ class Session {
       const bool isAtLogin = Walker::IsOpen("MainLoginUI") && !Walker::IsOpen("InputRoleNameUI");
       if (isAtLogin ? Below(10) == 0 : Below(3) == 0) MakeTrouble();
       if (isAtLogin && Below(3) == 0) m_world.Rest(0);
+      if (Below(6) == 0) ChangeInPlatformsMenu();
       TakeTurn();
       if (!IsGood()) return Fail("He loses the line, or worse.");
+      if (!IsHisOwnRole()) return Fail("He plays with somebody else's role.");
     }
     Note("The server is itself again.");
     m_world.Rest(0);
@@ -125,6 +128,17 @@ class Session {
     m_world.Server().CloseAll();
     m_world.Rest(kMinute);
     Wait(kMinute);
+  }
+
+  // That menu is there at any time, also in a battle or while he logs out.
+  void ChangeInPlatformsMenu() {
+    m_account = m_accounts[Below(m_accounts.size())];
+    Note("In the platform's menu he chooses account {0}.", m_account);
+    SDKCallback::LoginSuccessAction(Format(R"({{"uuid":"{0}"}})", m_account));
+  }
+  static bool IsHisOwnRole() {
+    constexpr uint64_t kRolesOfAccount = 100;
+    return !CurPlayer() || CurPlayer()->roleid / kRolesOfAccount == DataCenterSys::Instance().AuthMgr().Uin();
   }
 
   // --- What the player does about the window that he sees
