@@ -263,6 +263,14 @@ TEST_F(BattleFlow, IsOverOnlyWithItsOwnResult) {
   EXPECT_TRUE(sys.IsOver());
 }
 
+TEST_F(BattleFlow, WhoHasEndedTheBattleOnAnotherDeviceComesHome) {
+  OpenStage();
+  sys.StopBattle(false);
+  Reply<net::CSLevelFinStageRes>();
+  Reply<net::CSLevelOpenNextStageRes>([](auto& reply) { reply.Result->Ret = 1; });
+  EXPECT_FALSE(sys.IsRunningBattle());
+}
+
 TEST_F(BattleFlow, TheNextStageMayComeBeforeTheAnswerAboutIt) {
   OpenStage();
   sys.StopBattle(false);
