@@ -20,6 +20,7 @@
 #include "game/text/time_util.h"
 #include "proto/friend.h"
 #include "proto/level.h"
+#include "proto/login.h"
 #include "proto/role.h"
 #include "proto/team_room.h"
 
@@ -104,6 +105,17 @@ TEST_F(TeamTest, WhoIsAloneLeadsAndAGuestDoesNot) {
     EXPECT_EQ(Team().CurTeamPlayerDatas().Count(), 2);
   }
   EXPECT_EQ(Arrived, 1) << "he was there already in the last notice";
+}
+
+TEST_F(TeamTest, ARestartedServerHasNoRooms) {
+  TellRoom(kChapter, {kMe, kMoss});
+  auto login = MakeRef<net::CSActLoginRes>();
+  login->Reconnect = 1;
+  Server.Receive(login);
+  EXPECT_TRUE(Team().IsCurRoomHasOtherPlayers()) << "only the line was away";
+  login->Reconnect = 0;
+  Server.Receive(login);
+  EXPECT_FALSE(Team().IsHasRoom() || Team().IsCurRoomHasOtherPlayers());
 }
 
 TEST_F(TeamTest, OneLeavesARoomToEnterAnother) {

@@ -20,6 +20,7 @@
 #include "proto/game_play_notify.h"
 #include "proto/handbook.h"
 #include "proto/level.h"
+#include "proto/login.h"
 #include "proto/matchmaking.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
@@ -46,6 +47,7 @@ bool IsAnswered(CSMsgResult result, const Ref<Reply>& reply) {
 
 void TeamworkNetMgr::Init() {
   TeamSys* team = &Team();
+  RegCmdHandle<&TeamworkNetMgr::OnAccountLogin>(this);
   RegCmdHandle<&TeamSys::UpdateTeamChapterData>(team);
   RegCmdHandle<&TeamSys::UpdateTeamPlayerData>(team);
   RegCmdHandle<&TeamSys::UpdateBeInvitedData>(team);
@@ -57,6 +59,12 @@ void TeamworkNetMgr::Init() {
   RegCmdHandle<&TeamworkNetMgr::NotifyMatchSucc>(this);
   RegCmdHandle<&TeamworkNetMgr::NotifyMatchFailed>(this);
   RegCmdHandle<&TeamworkNetMgr::OnMatchCancelled>(this);
+}
+// A server that was restarted has no rooms, and tells of none: the partner would still stand there, ready to
+// fight. If there is one, it follows with the role.
+void TeamworkNetMgr::OnAccountLogin(CSMsgResult result, const Ref<net::CSActLoginRes>& reply) {
+  const bool isNewLogin = result == CSMsgResult::NoError && reply->Result->Ret == 0 && reply->Reconnect == 0;
+  if (isNewLogin && Team().IsHasRoom()) Team().UpdateTeamPlayerData(MakeRef<net::CSNotifyTeamPlayerData>());
 }
 // Who invites everybody at once is refused by many: all their names would keep him from reading anything else.
 void TeamworkNetMgr::NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattle>& notify) {

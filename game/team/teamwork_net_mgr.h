@@ -11,6 +11,7 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
+struct CSActLoginRes;
 struct CSCancelMatchRes;
 struct CSInviteFriendEntry;
 struct CSNotifyDifficultyLevelData;
@@ -70,6 +71,7 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   void ReqCancelMatch();
 
  private:
+  void OnAccountLogin(CSMsgResult result, const Ref<net::CSActLoginRes>& reply);
   void NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattle>& notify);
   void NotifyDifficultyLevelData(const Ref<net::CSNotifyDifficultyLevelData>& notify);
   void NotifyOtherUrgeStart(const Ref<net::CSNotifyUrgeBattleStart>& notify);
