@@ -6,4 +6,6 @@
 namespace Installation {
 // "share/merge-defence" beside the folder of the program; for a program that isn't installed, its build folder.
 const std::string& Folder();
+// The program. Once the package was updated this is the new one, though the old one still runs.
+std::string Program();
 }  // namespace Installation

@@ -13,6 +13,7 @@
 #include "client/battle/core/battle_bin_mgr.h"
 #include "client/startup/zadoz_startup.h"
 #include "core/settings/settings.h"
+#include "engine/content/installation.h"
 #include "engine/platform/desktop_platform.h"
 #include "engine/window/desktop_window.h"
 
@@ -75,7 +76,7 @@ int RunProgram(char** arguments, Options& options, const std::function<void()>& 
     Prepare(options);
     if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog(options.Log);
     ending = Play(options, play);
-    if (ending == Ending::BeginsAnew && !options.Headless) execv("/proc/self/exe", arguments);
+    if (ending == Ending::BeginsAnew && !options.Headless) execv(Installation::Program().c_str(), arguments);
   } catch (const std::exception& error) {
     if (!log.empty()) console::WriteException("client", error);
     std::fprintf(stderr, "%s\n", error.what());
