@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "config/rows/activity.h"
+#include "engine/ui/scroll_view.h"
 #include "features/events/sign_in/pages.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
@@ -64,6 +65,11 @@ void EveryDayLoginPage::RegisterEvent() {
 void EveryDayLoginPage::OnCreate() {
   m_textTime->SetText(G::R(21002010));
   Refresh();
+  const auto& days = WelfareData().GetDailySignInActAwardCfgs();
+  for (int32_t i = 0; i < days.Count(); ++i) {
+    const Node& card = *m_days[static_cast<size_t>(i)]->m_go;
+    if (days[i]->Day == WelfareData().CurCanSignDay) m_scrollDayReward->Reveal(card);  // it may lie below the view
+  }
   MiniGameSubScribeHelper::SubScribeTouch(SubscribeType::SignType);
 }
 void EveryDayLoginPage::OnDestroy() { MiniGameSubScribeHelper::RmvSubScribe(); }

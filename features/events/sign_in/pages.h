@@ -39,6 +39,7 @@ struct SevenDayPrivilegeItem : Bound<SevenDayPrivilegeItem, SevenDayPrivilegeIte
 struct SevenDayLoginItem : Bound<SevenDayLoginItem, SevenDayLoginItemView, UIWindowWidget> {
   void BindMemberProperty() override;
   void ShowDay(const Ref<net::CSCycleLoginActCfgEntry>& day);
+  bool CanSign() const;
   void OnClickSignBtn();
   void OnClickBuySignBtn();
 

@@ -1,6 +1,7 @@
 #include "config/rows/effect.h"
 #include "config/rows/param.h"
 #include "config/rows/player_level.h"
+#include "engine/ui/scroll_view.h"
 #include "features/events/sign_in/pages.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -59,7 +60,7 @@ void SevenDayLoginItem::ShowDay(const Ref<net::CSCycleLoginActCfgEntry>& day) {
   UICommonCfg::SetSprite(
       m_imgBuySign, UICommonCfg::GetCurrencyIconName(static_cast<ResDef::CurrencyType>(day->ReSignMoneyType)));
   m_textBuySign->SetText(std::to_string(day->ReSignMoneyNum));
-  const bool canSign = state == CYCLE_LOGIN_STATE_CAN_SIGN, isAhead = state == CYCLE_LOGIN_STATE_NONE;
+  const bool canSign = CanSign(), isAhead = state == CYCLE_LOGIN_STATE_NONE;
   m_btnSign->SetActive(canSign || isAhead);  // the server refuses a day that is still to come
   m_btnBuySign->SetActive(state == CYCLE_LOGIN_STATE_CAN_RESIGN);
   m_goNotyet->SetActive(isAhead);
@@ -70,6 +71,9 @@ void SevenDayLoginItem::ShowDay(const Ref<net::CSCycleLoginActCfgEntry>& day) {
   UISpriteHelper::SetSprite(m_go->Get<Image>(), canSign ? "row_news" : isSigned ? "row_done" : "row");
 }
 
+bool SevenDayLoginItem::CanSign() const {
+  return WelfareData().GetCycleLoginCfgState(*m_day) == CYCLE_LOGIN_STATE_CAN_SIGN;
+}
 void SevenDayLoginItem::OnClickSignBtn() { WelfareNetMgr::Instance().SignInDailyReq(m_day->LoginDay); }
 void SevenDayLoginItem::OnClickBuySignBtn() {
   const auto currency = static_cast<ResDef::CurrencyType>(m_day->ReSignMoneyType);
@@ -132,6 +136,9 @@ void SevenDayLoginPage::RegisterEvent() {
 }
 void SevenDayLoginPage::OnCreate() {
   Refresh();
+  for (Handle<SevenDayLoginItem> day : m_days) {
+    if (day->CanSign()) m_scrollDays->Reveal(*day->m_go);  // it may lie below the view
+  }
   int32_t place = 0;
   for (Handle<SevenDayLoginItem> day : m_days) {
     m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::SevenDayLoginPage, day->m_go, place++);

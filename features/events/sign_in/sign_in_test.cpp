@@ -1,5 +1,6 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 #include "features/events/sign_in/new_player_login.h"
 #include "features/events/sign_in/pages.h"
 #include "game/net/scripted_connection.h"
@@ -103,6 +104,35 @@ TEST_F(SignInPages, BetterRewardsWaitForThePrivilege) {
   state->EndTime = kNow + 60;
   Data.UpdateSevenDayLoginActData(state);
   EXPECT_TRUE(IsShown(*row.Find("m_itemHigh"), "m_goFinish"));
+}
+
+// The view has room for the first days alone.
+TEST_F(SignInPages, TodayIsInSightAlsoOnTheLastDay) {
+  constexpr int32_t kDays = 7, kMonth = 28;
+  auto cycle = MakeRef<net::CSNotifyCycleLoginActCfg>();
+  auto states = MakeRef<net::CSNotifyCycleLoginActData>();
+  for (int32_t day = 1; day <= kDays; ++day) {
+    cycle->CfgList[cycle->CfgCnt++]->LoginDay = day;
+    net::CSCycleLoginActEntry& state = *states->DaysList[static_cast<size_t>(states->DaysCnt++)];
+    state.Days = static_cast<uint32_t>(day);
+    state.SignState = day == kDays ? 1 : 2;
+  }
+  Data.UpdateSevenDayLoginActCfg(cycle);
+  Data.UpdateSevenDayLoginActData(states);
+  auto month = MakeRef<net::CSGetDailySignActDataRes>();
+  for (int32_t day = 1; day <= kMonth; ++day) {
+    net::CSSignActAwardDataEntry& entry = *month->SignAwardBootyList[static_cast<size_t>(month->SignCnt++)];
+    entry.Day = static_cast<int16_t>(day);
+    entry.State = day == kMonth ? 2 : 1;
+  }
+  Data.UpdateDailySignActCfg(month);
+
+  const auto isAtEnd = [](ScrollView& view) { return view.NormalizedPosition().y < 0.1f; };
+  const auto ofCycle = Window->CreateWidgetByType<SevenDayLoginPage>();
+  const auto ofMonth = Window->CreateWidgetByType<EveryDayLoginPage>();
+  Run(0.5f);
+  EXPECT_TRUE(isAtEnd(*ofCycle->m_scrollDays));
+  EXPECT_TRUE(isAtEnd(*ofMonth->m_scrollDayReward));
 }
 
 TEST_F(SignInPages, ShortLoginsLeaveTheOtherDaysOut) {
