@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # Makes the fonts of content/fonts: GB2312, Latin and the general standard characters, which names need, in two
 # weights. Needs fonts-noto-cjk, fonttools and unicode-data.
-# More characters, such as those of new game texts, come from the files named as arguments.
+# More characters, such as those of new game texts, come from the files named as arguments. Players can only write
+# what the fonts have.
 set -euo pipefail
 cd "$(dirname "$0")"
 chars=$(mktemp)

@@ -116,7 +116,7 @@ void Input::PutText(std::string text, size_t caret) {
 void Input::Write(std::string_view text) {
   std::string whole = m_isSelected ? "" : m_text;
   const size_t caret = m_isSelected ? 0 : m_caret;
-  const std::string accepted = Accepted(Secret ? std::string(text) : OnlySeen(text), whole);
+  const std::string accepted = Accepted(Secret || TakesUnseen ? std::string(text) : OnlySeen(text), whole);
   if (accepted.empty()) return;
   m_isSelected = false;
   PutText(whole.insert(caret, accepted), caret + accepted.size());

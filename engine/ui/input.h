@@ -20,7 +20,8 @@ class Input : public Control, public ClickHandler {
           Field{"numbers", &Input::OnlyNumbers}, Field{"codes", &Input::OnlyCodes},
           Field{"anew", &Input::WritesAnew}, Field{"lines", &Input::ManyLines},
           Field{"enterEnds", &Input::EnterEnds}, Field{"keepsBlanks", &Input::KeepsBlanks},
-          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows}, Field{"next", &Input::Next});
+          Field{"unseen", &Input::TakesUnseen}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows},
+          Field{"next", &Input::Next});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: no limit
   int32_t ByteLimit = 0;       // in bytes, for messages with a limit; 0: no limit
@@ -30,6 +31,7 @@ class Input : public Control, public ClickHandler {
   bool ManyLines = false;   // the Enter key begins a new line, where it else ends the editing
   bool EnterEnds = false;   // the Enter key ends the editing in spite of ManyLines: line breaks can only be pasted
   bool KeepsBlanks = false;  // at the ends of a single line; else they go when the editing ends
+  bool TakesUnseen = false;  // also what the fonts lack: for names that exist already, as of accounts
   bool Secret = false;       // a password: only its length is seen, and nobody copies it
   Handle<Node> Shows;
   Handle<Node> Next;  // the field to which the Tab key leads

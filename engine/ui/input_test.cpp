@@ -24,6 +24,7 @@ struct Fields : TestStage {
   m_inputOrders @c 0,-250 200x40 lines=true enterEnds=true
     Text        @c 0,0 180x40 +Text size=20 align=left
   m_inputCode   @c 0,-350 200x40 codes=true limit=6
+  m_inputSearch @c 0,-400 200x40 unseen=true
   m_inputCount  @c 0,-450 200x40 numbers=true anew=true
 )");
     Show("UI/Box");
@@ -229,6 +230,7 @@ TEST_F(Fields, TakeWhatThePlayerMeans) {
   for (const Case& c : {Case{"m_inputName", "", " \u3000Moss Oak\u00A0 ", "Moss Oak"},
                         {"m_inputName", "", " \u3000", ""},
                         {"m_inputName", "\U0001F339", "Ro\U0001F33Ase", "\U0001F339Rose"},
+                        {"m_inputSearch", "", " Ro\U0001F33Ase ", "Ro\U0001F33Ase"},
                         {"m_inputNotice", "", "\u3000\u3000Dear all ", "\u3000\u3000Dear all "},
                         {"m_inputWord", "", " secret\U0001F339", " secret\U0001F339"},
                         {"m_inputCode", "", "礼包：ＡＢ-12-cd", "AB12cd"}}) {

@@ -78,7 +78,7 @@ void ChatInputWidget::HandleAddInput(const std::string& link, const std::string&
 }
 
 void ChatInputWidget::OnInputChange(const std::string& text) {
-  // Keyboards have emoji that no font of ours can draw.
+  // Messages go without surrogates: emoji, but also the rarest Chinese letters.
   if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
   if (!text.starts_with(m_sent)) m_sent.clear();  // he writes something else in its place
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
