@@ -248,12 +248,12 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
 // Nothing is chosen for the player while he reads a question, such as whether to give a ticket for all skills or
-// to leave the game, or watches a video. Then his time begins anew.
+// to leave the game, watches a video, or waits for other skills. Then his time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
   const UIManager& windows = UISys::Mgr();
   const bool isAsked =
       windows.GetUIWindowByType("ButtonTipTitleConfirmUI") || windows.GetUIWindowByType("NotEnoughConfirmUI");
-  m_secondsLeft = isAsked || AdData().IsBusy() ? SecondsInAll() : m_secondsLeft - 1;
+  m_secondsLeft = isAsked || !TakesTaps() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }

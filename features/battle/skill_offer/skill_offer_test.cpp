@@ -166,6 +166,17 @@ TEST_F(SkillOffer, NothingIsChosenForWhoWaitsForOtherSkills) {
   BattleSys::Instance().Offers.SetAutoSelectSkill(false);
 }
 
+TEST_F(SkillOffer, WhoGetsNoOtherSkillsHasHisTimeAnew) {
+  Offer(1, {101, 102});
+  Mgr().GetWindow<BattleLvUpRandomSkillUI>()->OnToggleAutoChange(true);
+  Run(9.5f);
+  GameEvent::Get<IADLogic>().AdWatchNotify(ResDef::AdType::AD_TYPE_REFRESH_BATTLE_SKILL);
+  Run(3);
+  Offer(1, {101, 102}, 3);
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
+  BattleSys::Instance().Offers.SetAutoSelectSkill(false);
+}
+
 TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
   Offer(1, {101, 102});
   Mgr().GetWindow<BattleLvUpRandomSkillUI>()->OnToggleAutoChange(true);
