@@ -75,6 +75,7 @@ void GridEmbattleWidget::AddPage(int32_t type, FuncType function, int32_t name) 
   m_pages->SetCustomTabClickAction(type, SwitchTabItem::Click::Of<&GridEmbattleWidget::OnClickTab>(this), type);
 }
 void GridEmbattleWidget::OnClickTab(Handle<SwitchTabItem> tab) {
+  PutBack();
   const auto open =
       Delegate<void()>::Fn(this, [this, page = tab->EventParam1<int32_t>()] { m_pages->SwichPage(page); });
   if (!CheckIsCurPageNeedSavePlan(open)) open();

@@ -220,6 +220,14 @@ TEST_F(GridLineUp, WhoLeavesWithAPlantAtTheFingerHasItInItsCell) {
   EXPECT_EQ(Placed(), "201 at 4 ");
 }
 
+TEST_F(GridLineUp, WhoTurnsToHisPetsWithAPlantAtTheFingerHasChangedNothing) {
+  TellPlan(201, 4);
+  Hold(Cell(4));
+  Pointer::Tap(*Find("m_rectTabContent").Children().back());
+  EXPECT_FALSE(Asked);
+  EXPECT_EQ(Placed(), "201 at 4 ");
+}
+
 TEST_F(GridLineUp, OneTapPlacesTheBestFromTheLastCellOn) {
   Pointer::Tap(Find("m_btnEmbattleAll"));
   EXPECT_EQ(Placed(), "201 at 5 202 at 3 ");
