@@ -167,12 +167,15 @@ Next BattleTalk::OnResultAnswered(const Ref<net::CSPkg>& request, bool isAccepte
 }
 
 // The next stage itself may have come before this answer. After a refusal none comes: he has ended the battle on
-// another device.
+// another device, or the server is busy. So it is asked from home what is left, and he is offered that.
 Next BattleTalk::OnNextStageAnswered(const Ref<net::CSPkg>& request, bool isAccepted) {
   if (!IsAwaiting(request)) return Next::Nothing;
   if (!isAccepted) {
     Own().Request = nullptr;
-    return m_state == State::WaitGoNext ? Next::GoHome : Next::Nothing;
+    if (m_state != State::WaitGoNext) return Next::Nothing;
+    m_offeredChapter = m_chapter;
+    AcceptOffer();
+    return Next::GoHome;
   }
   Own().Promises = 1;
   Own().MayBeLost = false;

@@ -304,6 +304,16 @@ TEST_F(TalkTest, AtHomeHeIsAskedWhetherHeGoesOn) {
   }
 }
 
+// The server may only be busy, or have opened the stage for a line that broke.
+TEST_F(TalkTest, WhoseNextStageIsRefusedGoesOnWithItFromHome) {
+  BattleTalk talk = In(State::WaitGoNext);
+  EXPECT_EQ(talk.OnNextStageAnswered(Sent(), false), Next::GoHome);
+  talk.Leave();
+  EXPECT_EQ(talk.OnNoBattle(talk.CurOffer()), Next::AskWhatIsLeft);
+  EXPECT_EQ(talk.OnAskedWhatIsLeft(talk.CurOffer(), true), Next::OfferAtHome);
+  EXPECT_TRUE(talk.AskHim());
+}
+
 TEST_F(TalkTest, ALateAnswerToAnEarlierOfferIsOldNews) {
   BattleTalk talk;
   const auto agree = [&] {
