@@ -64,7 +64,7 @@ void MainLoginUI::DoClickLogin(bool fromAuto) {
 void MainLoginUI::DoLogin(bool fromAuto) {
   GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
   DataCenterSys& center = DataCenterSys::Instance();
-  if (!center.AuthMgr().IsKeyFresh()) {
+  if (center.AuthMgr().MustRenewKey()) {
     if (!QexPlatform::IsSDKVersion()) return StartAuth();
     VqQexLib::Login();
     return;

@@ -90,8 +90,9 @@ void LoginSys::OnActLoginOK(bool haveRole, uint64_t roleID) {
 void LoginSys::StartCheckSvrTimer() {
   constexpr float kInterval = 120;
   StopCheckSvrTimer();
-  m_refreshSvrTimer = GameTimerMgr::Instance().CreateLoopTimer(
-      "loginSys", kInterval, GameTimerAction::Fn(this, [] { WorldDir().LoadDir(false); }));
+  const auto refresh = [this] { CurPlayer() ? StopCheckSvrTimer() : WorldDir().LoadDir(false); };
+  m_refreshSvrTimer =
+      GameTimerMgr::Instance().CreateLoopTimer("loginSys", kInterval, GameTimerAction::Fn(this, refresh));
 }
 
 void LoginSys::StopCheckSvrTimer() {

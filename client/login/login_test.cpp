@@ -243,8 +243,10 @@ TEST_F(LoginTest, WhoPlaysWaitsForNoListOfServers) {
   using Wait = Delegate<void(uint32_t, const std::string&, const Delegate<void()>&)>;
   const auto count = [&](uint32_t, const std::string&, const Delegate<void()>&) { ++waits; };
   const auto link = GameEvent::AddListener(ICommUI_Event::ShowWaitUITip, Wait::Fn(this, count));
+  GameEvent::Get<ILoginUI>().OnAuthSuccess();  // the platform tells his login again, while he names his role
   SetCurPlayer(MakeRef<PlayerData>());
-  GameEvent::Get<ILoginUI>().OnAuthSuccess();  // the platform tells his login again
+  waits = 0;
+  GameEvent::Get<ILoginUI>().OnAuthSuccess();  // and while he plays
   Run(kLong);
   EXPECT_EQ(waits, 0);
   SetCurPlayer(nullptr);

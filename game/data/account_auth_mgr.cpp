@@ -176,7 +176,8 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
     loginUI.OnAuthSuccess();
     return VqQexLib::DealMessage(kAuthSucceeded, text);
   }
-  if (!DataCenterSys::Instance().HasRole()) m_currObj = account;  // who plays needs his own for the next line
+  // Who is on a server already, or has lost his line, needs his own for the next one.
+  if (GameClient::Instance().Status() == GameClientStatus::StatusInit) m_currObj = account;
   ShowTip(ErrorText(account.Get()));
   VqLogger::Error("auth login failed, Ret:{0}", account ? account->ret : -2);
   loginUI.OnAuthResult(CSMsgResult::InternalError, nullptr);
@@ -184,9 +185,12 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
   VqQexLib::DealMessage(kAuthFailed, "");
 }
 
-bool AccountAuthMgr::IsKeyFresh() const {
+bool AccountAuthMgr::MustRenewKey() {
   constexpr double kHour = 3600;
-  return IsAuthSuccess() && machine_clock::Seconds() < m_currObj->Since + kHour;
+  if (!IsAuthSuccess()) return true;
+  const bool isOld = machine_clock::Seconds() >= m_currObj->Since + kHour;
+  m_currObj->IsAskedAnew = isOld && !m_currObj->IsAskedAnew;
+  return m_currObj->IsAskedAnew;
 }
 
 // The server hears of it and may answer; if it doesn't, the client leaves all the same.

@@ -24,6 +24,7 @@ struct AuthAccountObject : RefCounted {
   uint32_t accountname = 0;   // the name as a number, or 0
   std::string thirdpartyuid;  // the name as a text
   double Since = machine_clock::Seconds();
+  bool IsAskedAnew = false;  // the service was asked for a new one, which hasn't come yet
 };
 
 // What stays of the account after the login.
@@ -44,8 +45,10 @@ class AccountAuthMgr {
   void RequestAuth(const std::string& user, const std::string& pwd);
   void RequestAuth(Ref<VqJsonData> jdata);
   bool IsAuthSuccess() const { return m_currObj && m_currObj->ret == 0; }
-  // Game servers take no key from yesterday: who has left the login open for so long is let in anew first.
-  bool IsKeyFresh() const;
+  // Whether he has to be let in before he may go to a server. These take no key from yesterday, so who has left
+  // the login open for so long is let in anew. If that fails, or nobody answers, his next try begins with the old
+  // key.
+  bool MustRenewKey();
   uint32_t Uin() const { return m_currObj ? m_currObj->uin : 0; }
 
   // The player goes back to the list of servers, or the platform has logged the account out.

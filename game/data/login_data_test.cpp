@@ -34,6 +34,7 @@ struct LoginDataTest : testing::Test, IUiUpcalls {
   }
   void SetUp() override {
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);  // he is on no server yet
     ListenToAll(true);
   }
   void TearDown() override {
@@ -78,6 +79,7 @@ struct LoginDataTest : testing::Test, IUiUpcalls {
     return Dir.ParseDirJson(R"({"world_list":[)" + worlds + "]" + more + "}");
   }
 
+  ScriptedConnection Server;
   AccountAuthMgr& Auth = DataCenterSys::Instance().AuthMgr();
   WorldDirMgr Dir;
   bool m_listens = false;
@@ -111,23 +113,25 @@ TEST_F(LoginDataTest, ASlowLineLetsHimIn) {
   web.Asked[0]->Finish("");
   Frame::Run(0.1f);
   EXPECT_EQ(Take(), "; in ");
-  EXPECT_TRUE(Auth.IsKeyFresh());
+  EXPECT_FALSE(Auth.MustRenewKey());
   constexpr double kNight = 30'000;
   machine_clock::Pass(kNight);  // also when the machine sleeps
-  EXPECT_FALSE(Auth.IsKeyFresh());
+  EXPECT_TRUE(Auth.MustRenewKey());
+  EXPECT_FALSE(Auth.MustRenewKey()) << "the account service is away, but his server may take the old key";
+  EXPECT_TRUE(Auth.MustRenewKey());
 }
 
 // The platform's own menu is there at any time.
 TEST_F(LoginDataTest, WhoeverChangesHisAccountIsInWithTheNewOne) {
   const std::string account = "200 {" + kAccount + R"(,"accountname":"a"})";
   const std::string other = Replace(account, ":7", ":8");
-  ScriptedConnection server;
   Answer(account);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  Answer(R"(200 {"ret":7,"info":"banned"})");
+  EXPECT_EQ(Auth.Uin(), 7u) << "he goes on, maybe names his first role, and may lose his line";
   SetCurPlayer(MakeRef<PlayerData>());
   Answer(account);
   EXPECT_TRUE(CurPlayer()) << "the platform has only told it again";
-  Answer(R"(200 {"ret":7,"info":"banned"})");
-  EXPECT_EQ(Auth.Uin(), 7u) << "he plays on, and may lose his line";
   Answer(other);
   EXPECT_FALSE(CurPlayer());
   EXPECT_EQ(Auth.Uin(), 8u);
