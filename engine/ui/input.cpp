@@ -20,9 +20,9 @@ namespace {
 constexpr char32_t kHiddenLetter = U'●';
 
 Handle<Input> edited;
-std::optional<int64_t> leftBy;  // the finger whose last tap has ended the editing of a text
-ComposedText composed;          // drawn at the caret
-double lastMove = 0;            // of the caret: after a move it is drawn for a while
+std::optional<Touch> leftBy;  // the tap that has ended the editing of a text
+ComposedText composed;        // drawn at the caret
+double lastMove = 0;          // of the caret: after a move it is drawn for a while
 
 bool IsIn(const Node& place, const Component* hit) {
   const Node* node = hit ? hit->GetNode() : nullptr;
@@ -70,7 +70,9 @@ void AppendMarked(std::string& seen, std::string_view& rest, bool isSecret) {
 }  // namespace
 
 Input* Input::Edited() { return edited.Get(); }
-bool Input::WasLeftBy(int64_t finger) { return leftBy == finger; }
+bool Input::WasLeftBy(const PointerEvent& tap) {
+  return leftBy && leftBy->Finger == tap.Finger && leftBy->At == tap.Pressed;
+}
 
 // --- what may stand in it
 
@@ -231,7 +233,7 @@ void Input::OnPointerClick(const PointerEvent& event) {
 void Input::LeaveByTap(const Touch& touch) {
   if (IsIn(*GetNode(), Stage::At(touch.At))) return;
   Write(std::exchange(composed, {}).Text);
-  if (!m_text.empty()) leftBy = touch.Finger;
+  if (!m_text.empty()) leftBy = touch;
   EndEdit();
 }
 
@@ -249,11 +251,12 @@ void Input::Read(const InputState& input, const ComposedText& nowComposed) {
     composed = nowComposed;
     if (edited) edited->PutCaret(edited->m_caret);
   }
+  const auto isTap = [](const Touch& touch) { return touch.What == Touch::Phase::Began; };
+  const auto isNext = [&](const Touch& touch) { return isTap(touch) && touch.Finger == leftBy->Finger; };
+  if (leftBy && std::ranges::any_of(input.Touches, isNext)) leftBy.reset();  // at the same place, perhaps
   // What he has typed until the tap counts, so this comes last.
   for (const Touch& touch : input.Touches) {
-    if (touch.What != Touch::Phase::Began) continue;
-    if (leftBy == touch.Finger) leftBy.reset();
-    if (edited) edited->LeaveByTap(touch);
+    if (edited && isTap(touch)) edited->LeaveByTap(touch);
   }
 }
 

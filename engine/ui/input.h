@@ -53,8 +53,8 @@ class Input : public Control, public ClickHandler {
   void EndEdit();
   // The field that is being edited, or null. While there is one, the window should take typed text.
   static Input* Edited();
-  // Whether the last tap of the finger has ended the editing of some text. Players put away the keyboard so.
-  static bool WasLeftBy(int64_t finger);
+  // Whether the tap has ended the editing of some text. Players put away the keyboard so.
+  static bool WasLeftBy(const PointerEvent& tap);
   // Hands the field that is being edited what was typed in this frame.
   static void Read(const InputState& input, const ComposedText& composed = {});
   // Where the caret is drawn, in pixels of the screen.

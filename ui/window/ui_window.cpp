@@ -33,7 +33,7 @@ Modal ModalOf(ModalType type) {
 // A tap beside a window closes it. The one that puts the keyboard away does only that: what he has written stays.
 struct Shade : Button {
   void OnPointerClick(const PointerEvent& event) override {
-    if (!Input::WasLeftBy(event.Finger)) Button::OnPointerClick(event);
+    if (!Input::WasLeftBy(event)) Button::OnPointerClick(event);
   }
 };
 

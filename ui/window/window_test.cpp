@@ -56,14 +56,23 @@ struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
   void OnClickAddBtn() {}
 };
 
+// For what the player writes.
+struct Letter : UIWindow {
+  static Handle<UIWindow> Begin(const char* words) {
+    Layouts::AddText("here", "window Letter\n  m_inputWords  @c 0,0 200x200 img=panel +Input\n");
+    Handle<UIWindow> window = UISys::Mgr().ShowWindow<Letter>();
+    Input& field = *window->m_go->Find("m_inputWords")->Get<Input>();
+    field.SetText(words);
+    field.BeginEdit();
+    return window;
+  }
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+};
+
 using Windows = TestUI;
 
 // A keyboard on the screen covers buttons: players put it away by a tap beside the field.
 TEST_F(Windows, KeepWhatIsWrittenAtTheFirstTapBesideThem) {
-  struct Letter : UIWindow {
-    ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  };
-  Layouts::AddText("here", "window Letter\n  m_inputWords  @c 0,0 200x200 img=panel +Input\n");
   const auto tapBeside = [](int64_t finger) {
     InputState input;
     input.Touches = {{finger, Touch::Phase::Began, {10, 10}}, {finger, Touch::Phase::Ended, {10, 10}}};
@@ -71,10 +80,7 @@ TEST_F(Windows, KeepWhatIsWrittenAtTheFirstTapBesideThem) {
     Pointer::Read(input);
   };
   for (auto [words, thenByKey] : {std::pair{"Dear Moss", false}, {"Dear Moss", true}, {"", false}}) {
-    Handle<UIWindow> window = Mgr().ShowWindow<Letter>();
-    Input& field = *window->m_go->Find("m_inputWords")->Get<Input>();
-    field.SetText(words);
-    field.BeginEdit();
+    Handle<UIWindow> window = Letter::Begin(words);
     Run(0.5f);
     tapBeside(1);
     EXPECT_EQ(window->IsFreed(), !*words);
@@ -83,6 +89,22 @@ TEST_F(Windows, KeepWhatIsWrittenAtTheFirstTapBesideThem) {
     thenByKey ? static_cast<void>(LeaveByKey(*window)) : tapBeside(1);
     EXPECT_TRUE(window->IsFreed());
   }
+}
+
+// After a long frame his next tap is there, too, such as on the button that sends it.
+TEST_F(Windows, KeepWhatIsWrittenAlsoWhenTwoTapsComeAtOnce) {
+  Handle<UIWindow> window = Letter::Begin("Dear Moss");
+  Run(0.5f);
+  InputState input;
+  for (Vec2 at : {Vec2{10, 10}, MiddleOnScreen(*window->m_go)}) {
+    for (Touch::Phase what : {Touch::Phase::Began, Touch::Phase::Ended}) input.Touches.push_back({1, what, at});
+  }
+  for (int32_t frame = 0; frame < 2; ++frame) {
+    Input::Read(input);
+    Pointer::Read(input);
+    input.NextFrame();
+  }
+  EXPECT_FALSE(window->IsFreed());
 }
 
 // The server or a lost connection may close the window while the player types.
