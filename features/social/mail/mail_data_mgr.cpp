@@ -81,8 +81,10 @@ void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListR
 uint32_t MailDataMgr::TakeListed(const Ref<net::CSMailListData>& told) {
   for (const auto& mail : m_mailListData) {
     if (mail->MailID != told->MailID) continue;
+    const bool isTakenNow = mail->AttachFetched == 0 && told->AttachFetched != 0;
     mail->ReadTime = std::max(mail->ReadTime, told->ReadTime);
     mail->AttachFetched = std::max(mail->AttachFetched, told->AttachFetched);
+    if (isTakenNow) GameEvent::Get<IMailUI>().GetReward(told->MailID);  // the open mail would still offer it
     return mail->SendTime;
   }
   if (!m_deleted.contains(told->MailID)) m_mailListData.push_back(told);

@@ -108,6 +108,20 @@ TEST_F(MailTest, ANewLoginTellsWhatWasTakenElsewhere) {
   EXPECT_FALSE(Mails.HasUnGetMail()) << "that answer was older";
 }
 
+TEST_F(MailTest, AnOpenMailClosesWhenItWasTakenElsewhere) {
+  OpenWindow("MailUI");
+  ReceiveList({{7, 100, false, true}});
+  Mails.QueryMailDetail(7);
+  Server.Reply(Opened<net::CSMailQueryDetailRes>(7, 2, false));
+  GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();
+  ReceiveList({{7, 100, true, true}});
+  Run(0.5f);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("MailContentUI"));
+  ReceiveList({{7, 100, true, true, true}});
+  Run(0.5f);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("MailContentUI"));
+}
+
 // A reply holds 50 mails.
 TEST_F(MailTest, AllMailsAreListedAnewHoweverManyTheyAre) {
   std::vector<Mail> oldest;
