@@ -22,7 +22,7 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
     for (int32_t i = 0; i < msg->FormatMsg->ParamCnt; ++i) values.emplace_back(msg->FormatMsg->Params[i]);
     std::string text = values.empty() ? msg->Msg : FormatList(msg->Msg, values);
     std::ranges::replace(text, '\n', ' ');  // all of it runs in one line
-    m_waiting.push_back({std::move(text), !values.empty()});
+    m_waiting.push_back({std::move(text), values.empty() ? "" : msg->Msg});
     LeaveOutOldNews();
     if (m_way == 0) ShowNext();
   }
@@ -39,14 +39,20 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
  private:
   struct Message {
     std::string Text;
-    bool IsAboutPlayers;  // else the game itself announces something
+    std::string Kind;  // the words around the names and numbers; empty: it has none
   };
 
-  // On a busy evening players win faster than the bar can tell. What the game announces doesn't wait for all that.
+  // On a busy evening players win faster than the bar can tell. What the game announces doesn't wait for all that,
+  // and is never left out: nothing of its kind comes after it.
   void LeaveOutOldNews() {
     constexpr int64_t kMost = 5;
-    if (std::ranges::count(m_waiting, true, &Message::IsAboutPlayers) > kMost)
-      m_waiting.erase(std::ranges::find(m_waiting, true, &Message::IsAboutPlayers));
+    const auto isNews = [](const Message& each) { return !each.Kind.empty(); };
+    if (std::ranges::count_if(m_waiting, isNews) <= kMost) return;
+    const auto isOld = [&](const Message& each) {
+      return isNews(each) && std::ranges::count(m_waiting, each.Kind, &Message::Kind) > 1;
+    };
+    const auto old = std::ranges::find_if(m_waiting, isOld);
+    if (old != m_waiting.end()) m_waiting.erase(old);
   }
   void ShowNext() {
     m_way = m_gone = 0;

@@ -45,14 +45,16 @@ TEST_F(WorldTip, WhatTheGameAnnouncesComesSoonAndIsNeverLeftOut) {
   for (int32_t i = 0; i < 50; ++i) {
     Tell("{0} has won", "Fern " + std::to_string(i));
     if (i == 20) Tell("The server rests in ten minutes");
+    if (i == 25) Tell("{0} diamonds for everybody", "30");
   }
   std::string told;
   for (std::string last; !Shown().empty(); Run(1)) {
     if (Shown() != last) told += (last = Shown()) + "|";
   }
-  EXPECT_EQ(told,
-            "Fern 0 has won|The server rests in ten minutes|Fern 45 has won|Fern 46 has won|Fern 47 has won|"
-            "Fern 48 has won|Fern 49 has won|");
+  EXPECT_EQ(
+      told,
+      "Fern 0 has won|The server rests in ten minutes|30 diamonds for everybody|Fern 46 has won|Fern 47 has won|"
+      "Fern 48 has won|Fern 49 has won|");
 }
 
 TEST_F(WorldTip, LongOnesAreReadFromTheirFirstToTheirLastLetter) {
