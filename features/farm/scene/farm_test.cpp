@@ -440,8 +440,12 @@ TEST_F(FarmTest, TheLandWhoseNextLevelIsReadStaysChosen) {
   }
   for (size_t land : {0, 1}) notify->LandData->LandList[land]->Status = 0;
   Server.Receive(notify);
-  GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
-  EXPECT_EQ(HomeLands().OperState(), HomeFarmLandOperState::None) << "all is harvested";
+  for (int32_t panelOf : {2, 0}) {  // 0: all lands
+    const auto chosen = panelOf != 0 ? HomeTables().GetHomeFarmLandConfigById(panelOf) : nullptr;
+    HomeLands().ChangeLandOperState(HomeFarmLandOperState::Manure, chosen);
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
+    EXPECT_EQ(HomeLands().OperState(), HomeFarmLandOperState::None) << "all is harvested";
+  }
 }
 
 // The work of a hidden figure ends at once, so that nobody waits for it.

@@ -141,12 +141,18 @@ void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
 
 // The panel stays open for the next land. After the last harvest nothing is left to manure.
 void HomeDecorationLandWidget::ChooseNext() {
+  if (!IsOwn()) return;
   const auto chosen = HomeLands().SelectedLandCfg();
-  if (!IsOwn() || !chosen) return;
+  const State state = HomeLands().OperState();
+  if (!chosen) {
+    const bool isBare =
+        HomeData().GetAllCanManureLandList(false).empty() && HomeData().GetAllCanCollectLandList().empty();
+    if (state == State::Manure && isBare) HomeLands().ChangeLandOperState(State::None, nullptr);
+    return;
+  }
   // The player looks at this land's next level, and would pay for another one.
   const auto panel = UISys::Mgr().GetWindow<HomeFarmManureUI>();
   if (panel && panel->ShowsLevels()) return;
-  const State state = HomeLands().OperState();
   const auto land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
   // News of other lands change nothing for a land that still waits for its seed.
   if (state == State::Plant && HomeData().GetAllInInitStateLandList(true).Contains(land)) return;
