@@ -7,6 +7,7 @@
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
 #include "game/net/entries.h"
+#include "game/net/owed_answers.h"
 #include "game/net/request.h"
 #include "game/tables/rank_config_mgr.h"
 #include "game/text/tips.h"
@@ -226,18 +227,27 @@ void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {
 
 // --- rankings
 
+// Who waits reads that there is no answer. Others see their ranks once they come, maybe over the next line.
+template <class Reply, class T, class F>
+static void AskForRanks(LeagueNetMgr* asks, Request<T>& request, bool isQuiet, F tell) {
+  if (!isQuiet) return request.template Send<Reply>(asks, tell);
+  AskUntilAnswered<Reply>(request, asks, [tell](CSMsgResult result, const Ref<Reply>& reply) {
+    if (result == CSMsgResult::NoError && reply->Result->Ret == 0) tell(reply);
+  });
+}
 void LeagueNetMgr::GetLeagueRankReq(int32_t rankID, bool isQuiet) {
   constexpr int32_t kWithoutRow = 250;
   const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankID));
   Request<net::CSGetLeagueRankReq> request;
   request->RankID = rankID;
   request->TopCnt = row ? row->MaxShow : kWithoutRow;
-  request.Send<net::CSGetLeagueRankRes>(
-      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueShowRankUI(reply); }, !isQuiet);
+  AskForRanks<net::CSGetLeagueRankRes>(
+      this, request, isQuiet, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueShowRankUI(reply); });
 }
 void LeagueNetMgr::LeagueSalaryRankReq(int32_t type, bool isQuiet) {
   Request<net::CSGetLeagueMemberRankReq> request;
   request->RankType = type;
-  request.Send<net::CSGetLeagueMemberRankRes>(
-      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueRankChange(reply); }, !isQuiet);
+  AskForRanks<net::CSGetLeagueMemberRankRes>(this, request, isQuiet, [](const auto& reply) {
+    GameEvent::Get<ILeagueUI>().LeagueLeagueRankChange(reply);
+  });
 }

@@ -9,10 +9,13 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
+#include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
@@ -276,6 +279,28 @@ TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
 }
 
 // Who has done nothing isn't among them; those who are equal are told apart by their second value.
+TEST_F(LeagueTest, RanksForWhichNobodyWaitsComeOverTheNextLine) {
+  const auto lineIs = [](GameClientStatus status) {
+    GameClient::Instance().SetStatus(status);
+    OwedAnswers::Instance().OnUpdate();
+  };
+  struct : Object {
+    int32_t Ranks = 0;
+    void OnRanks(Ref<net::CSGetLeagueMemberRankRes> reply) { Ranks += reply->Cnt; }
+  } window;
+  GameEvent::AddListener<&decltype(window)::OnRanks>(ILeagueUI_Event::LeagueLeagueRankChange, &window);
+  LeagueNetMgr::Instance().LeagueSalaryRankReq(2, true);
+  lineIs(GameClientStatus::StatusClose);
+  Server.Sent.clear();
+  lineIs(GameClientStatus::StatusEnter);
+  ASSERT_TRUE(Server.Last<net::CSGetLeagueMemberRankReq>());
+  auto ranks = MakeRef<net::CSGetLeagueMemberRankRes>();
+  ranks->Cnt = 3;
+  Server.Reply(ranks);
+  EXPECT_EQ(window.Ranks, 3);
+  EXPECT_EQ(Heard, "") << "he hasn't asked";
+}
+
 TEST_F(LeagueTest, MembersAreRankedByWhatTheyHaveDone) {
   constexpr int32_t kContribution = 1, kHistory = 3;
   net::CSGetLeagueMemberRankRes ranking;
