@@ -620,6 +620,12 @@ TEST_F(BattleFlow, WhoWaitsForHisPartnerReadsIt) {
          flow.Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.Result->Ret = 1; });
          flow.Seconds(0.1f);
        }},
+      {"he waits for his own line",
+       [](BattleFlow& flow) {
+         GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+         flow.Seconds(0.1f);
+         GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+       }},
       {"he logs out", [](BattleFlow& flow) { flow.sys.OnRoleLogout(); }},
       {"he gives up", [](BattleFlow& flow) { flow.sys.StopBattle(true); }},
   };

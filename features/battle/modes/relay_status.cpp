@@ -37,7 +37,8 @@ RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const Bat
   if (client.IsTraceReady()) return Status::TraceReady;
   if (client.IsOfflined()) return Status::Offline;
   if (client.GetStatus() == BattleClientStatus::StatusFinish) return Status::Finish;
-  return Talk().IsAwaiting() ? Status::WaitOthers : Status::Idle;  // the battle is over here, but not for all
+  // The battle is over here, but not for all. Without a line to the server he waits only for that.
+  return Talk().IsAwaiting() && GameClient::Instance().IsEntered() ? Status::WaitOthers : Status::Idle;
 }
 
 void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
