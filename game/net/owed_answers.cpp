@@ -38,7 +38,10 @@ void OwedAnswers::BeginRole(uint64_t role) {
     const bool mayComeBack = each.Role != 0 && (each.Role == role || each.OutlivesLogout);
     return each.Until == kRole || !mayComeBack;
   });
-  for (Owed& each : m_owed) each.SentAt = kNever, each.Pause = 0;
+  for (Owed& each : m_owed) {
+    each.SentAt = kNever;
+    each.Pause = 0;
+  }
 }
 
 void OwedAnswers::Forget(int32_t until) {
