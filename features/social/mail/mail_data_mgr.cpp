@@ -79,16 +79,16 @@ void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListR
 
 // What was read or taken stays so: the answer may be older than that. Answers when the mail was sent.
 uint32_t MailDataMgr::TakeListed(const Ref<net::CSMailListData>& told) {
-  for (const auto& mail : m_mailListData) {
-    if (mail->MailID != told->MailID) continue;
-    const bool isTakenNow = mail->AttachFetched == 0 && told->AttachFetched != 0;
-    mail->ReadTime = std::max(mail->ReadTime, told->ReadTime);
-    mail->AttachFetched = std::max(mail->AttachFetched, told->AttachFetched);
-    if (isTakenNow) GameEvent::Get<IMailUI>().GetReward(told->MailID);  // the open mail would still offer it
-    return mail->SendTime;
+  const Ref<net::CSMailListData> mail = Listed(told->MailID);
+  if (!mail) {
+    if (!m_deleted.contains(told->MailID)) m_mailListData.push_back(told);
+    return told->SendTime;
   }
-  if (!m_deleted.contains(told->MailID)) m_mailListData.push_back(told);
-  return told->SendTime;
+  const bool isTakenNow = mail->AttachFetched == 0 && told->AttachFetched != 0;
+  mail->ReadTime = std::max(mail->ReadTime, told->ReadTime);
+  mail->AttachFetched = std::max(mail->AttachFetched, told->AttachFetched);
+  if (isTakenNow) GameEvent::Get<IMailUI>().GetReward(told->MailID);  // the open mail would still offer it
+  return mail->SendTime;
 }
 
 void MailDataMgr::QueryMailDetail(uint64_t mailId) {
@@ -190,18 +190,17 @@ bool MailDataMgr::HasUnGetMail() const {
                      [](const auto& mail) { return HasLeft(*mail); });
 }
 
-bool MailDataMgr::CheckSame(uint64_t mailId) const {
-  return std::any_of(m_mailListData.begin(), m_mailListData.end(),
-                     [&](const auto& mail) { return mail->MailID == mailId; });
+Ref<net::CSMailListData> MailDataMgr::Listed(uint64_t mailId) const {
+  const auto found = std::ranges::find(m_mailListData, mailId, [](const auto& mail) { return mail->MailID; });
+  return found == m_mailListData.end() ? nullptr : *found;
 }
 
 void MailDataMgr::KeepMail(const Ref<net::CSMailData>& detail) {
   m_mailData[detail->MailID] = detail;
-  for (const auto& mail : m_mailListData) {
-    if (mail->MailID != detail->MailID) continue;
-    mail->ReadTime = detail->ReadTime;
-    mail->AttachFetched = detail->AttachFetched;
-  }
+  const Ref<net::CSMailListData> mail = Listed(detail->MailID);
+  if (!mail) return;
+  mail->ReadTime = detail->ReadTime;
+  mail->AttachFetched = detail->AttachFetched;
 }
 
 void MailDataMgr::SortMails() {

@@ -36,7 +36,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
 
   const List<Ref<net::CSMailListData>>& GetMailList() const { return m_mailListData; }        // newest first
   Ref<net::CSMailData> GetMailData(uint64_t mailId) const { return m_mailData.Get(mailId); }  // none: never opened
-  bool CheckSame(uint64_t mailId) const;                                                      // it is listed
+  bool CheckSame(uint64_t mailId) const { return Listed(mailId) != nullptr; }                 // it is listed
   bool HasUnReadOrUnGetMail() const;
   bool HasUnGetMail() const;
 
@@ -50,6 +50,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply);
   void OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply);
 
+  Ref<net::CSMailListData> Listed(uint64_t mailId) const;  // null: it isn't
   void KeepMail(const Ref<net::CSMailData>& detail);
   void SortMails();
 
