@@ -62,7 +62,7 @@ struct SystemSaveData : DeviceSaveData {
     ToggleFilterThreeStar,
     SkipStarSkyWishAnim,
     SkipNianAnim,
-    catacombsTreasureAuto,
+    catacombsTreasureAuto,  // only keeps its place: ActorSaveData has it for each player
     Max
   };
   List<int32_t> settingParams = {1, 1, 1, 50, 50, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0};
