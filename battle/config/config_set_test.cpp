@@ -62,9 +62,9 @@ TEST(ConfigSet, TheSmallestLevelIsThere) {
 TEST(ConfigSet, BrokenReferencesAreRefusedWithTheirPlace) {
   EXPECT_EQ(ErrorOf(ConfigTexts{{"MonsterCfg", "MonsterID\tModelID\tSkills\n1\t0\n2\t9\t0 0 5"},
                                 {"LevelBaseConfig", "LevelID\tChapterID\n1\t3"}}),
-            "LevelBaseConfig row 1: ChapterID 3 is not in ChapterConfig\n"
-            "MonsterCfg row 2: ModelID 9 is not in ModelConfig\n"
-            "MonsterCfg row 2: Skills 5 is not in SkillBaseConfg");
+            "LevelBaseConfig 1: ChapterID 3 is not in ChapterConfig\n"
+            "MonsterCfg 2: ModelID 9 is not in ModelConfig\n"
+            "MonsterCfg 2: Skills 5 is not in SkillBaseConfg");
   EXPECT_EQ(ErrorOf(ConfigTexts{{"BuffConfig", "BuffID\n7"}}), "Inalid buff config, no attr config, BuffID[7]");
 }
 
@@ -79,7 +79,7 @@ TEST(ConfigSet, ARowThatNamesAMissingOneIsReportedAndStaysAfterAnUpdate) {
   EXPECT_TRUE(config.Level.GetLevelBaseCfg(1));
   EXPECT_EQ(config.Level.GetLevelWaves(2).Count(), 2);
   for (const char* fault :
-       {"MonsterCfg row 2: ModelID 9", "ChapterConfig row 1: MapID 8", "LevelWaveConfig row 2: MonsterID 5"}) {
+       {"MonsterCfg 2: ModelID 9", "ChapterConfig 3: MapID 8", "LevelWaveConfig 2: MonsterID 5"}) {
     EXPECT_NE(reports.text.find(fault), std::string::npos) << fault;
   }
 }

@@ -12,10 +12,10 @@ class ReferenceCheck {
   template <class T, class Member, class Find>
   void Check(const std::vector<T>& rows, Member T::*member, const char* target, Find find) {
     for (size_t i = 0; i < rows.size(); ++i) {
-      const char* field = reinterpret_cast<const char*>(&(rows[i].*member));
-      const uint32_t offset = static_cast<uint32_t>(field - reinterpret_cast<const char*>(&rows[i]));
+      const char* row = reinterpret_cast<const char*>(&rows[i]);
+      const uint32_t offset = static_cast<uint32_t>(reinterpret_cast<const char*>(&(rows[i].*member)) - row);
       auto check = [&](int64_t id) {
-        if (id > 0 && !IsThere(find(static_cast<uint32_t>(id)))) AddFault(T::kTable, i, offset, id, target);
+        if (id > 0 && !IsThere(find(static_cast<uint32_t>(id)))) AddFault(T::kTable, row, i, offset, id, target);
       };
       if constexpr (requires { (rows[i].*member).begin(); }) {
         for (const auto& id : rows[i].*member) check(static_cast<int64_t>(id));
@@ -35,7 +35,7 @@ class ReferenceCheck {
   static bool IsThere(const RowList<T>& rows) {
     return !rows.Empty();
   }
-  void AddFault(const ProtoBase::RecordTable& table, size_t number, uint32_t offset, int64_t id,
+  void AddFault(const ProtoBase::RecordTable& table, const char* row, size_t number, uint32_t offset, int64_t id,
                 const char* target);
 
   std::string m_faults;

@@ -1,6 +1,6 @@
 // cfgdump FOLDER          checks all tables and skills of a folder and lists its files
 // cfgdump FOLDER NAME     prints one of them as text
-// cfgdump FOLDER -o OUT   writes all of them to another folder as the game reads them
+// cfgdump FOLDER -o OUT   checks them, and writes all to another folder as the game reads them
 #include <cstdio>
 #include <cstring>
 
@@ -55,13 +55,28 @@ void LoadTheRest(const ConfigSet& config, const std::string& name) {
   if (name.starts_with("SkillDisp/")) CheckSkill(config, name, static_cast<int32_t>(id));
 }
 
+// Raises a GameError when tables or skills are damaged, or name something that doesn't exist.
 void Check(const ConfigFolder& folder) {
   Printer printer;
   const ConfigSet config(folder, &printer);
+  for (const std::string& name : folder.Names()) LoadTheRest(config, name);
+  const TableReader reader(folder);
+  std::vector<SkillBaseConfg> skills;
+  std::vector<SubSkillConfg> subSkills;
+  reader.Read(skills);
+  reader.Read(subSkills);
+  const auto find = [&](uint32_t id) { return !folder.Load(Format("SkillDisp/{0}", id)).empty(); };
+  ReferenceCheck check;
+  check.Check(skills, &SkillBaseConfg::SkillDispID, "SkillDisp", find);
+  check.Check(subSkills, &SubSkillConfg::SkillDispID, "SkillDisp", find);
+  const std::string missing = check.Faults();
+  if (!missing.empty()) throw GameError(missing);
+}
+
+void ListFiles(const ConfigFolder& folder) {
   for (const std::string& name : folder.Names()) {
     const auto* table = FileRecord(name);
     const std::string bytes = folder.Load(name);
-    LoadTheRest(config, name);
     // The heads may differ in fields that nobody reads.
     constexpr size_t kHeadSize = 20;
     if (table && !name.ends_with("SplistInfo") &&
@@ -96,7 +111,8 @@ int main(int count, char** arguments) {
   }
   try {
     const ConfigFolder folder(arguments[1]);
-    if (count == 2) Check(folder);
+    if (count != 3) Check(folder);
+    if (count == 2) ListFiles(folder);
     if (count == 3) Print(folder, arguments[2]);
     if (count == 4) Write(folder, arguments[3]);
   } catch (const std::exception& error) {

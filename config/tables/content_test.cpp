@@ -7,12 +7,9 @@
 
 #include "config/rows/chapter.h"
 #include "config/rows/fashion.h"
-#include "config/rows/goods.h"
 #include "config/rows/level.h"
-#include "config/rows/model.h"
 #include "config/rows/monster.h"
 #include "config/rows/plant.h"
-#include "config/rows/reward.h"
 #include "config/rows/text.h"
 #include "config/rows/wave.h"
 #include "config/tables/res_bin_util.h"
@@ -48,38 +45,6 @@ TEST(Content, TextsHaveTheirOwnNumbersAndCountTheirArguments) {
 template <class T>
 RowList<T> Rows() {
   return ResBinUtil::ReadResBin<T>().value();
-}
-
-template <class T, class N>
-std::set<int64_t> NumbersOf(N T::*number) {
-  std::set<int64_t> numbers;
-  for (Ptr<const T> row : Rows<T>()) numbers.insert(row.Get()->*number);
-  return numbers;
-}
-
-TEST(Content, WhatRowsNameIsThere) {
-  using namespace ResDef;
-  const std::set<int64_t> chapters = NumbersOf(&ChapterConfig::ChapterID);
-  const std::set<int64_t> rewards = NumbersOf(&BootyConfig::BootyID);
-  const std::set<int64_t> goods = NumbersOf(&GoodsConfig::ItemID);
-  const std::set<int64_t> models = NumbersOf(&ModelConfig::ModelID);
-  auto check = [](const std::set<int64_t>& numbers, int64_t number, const std::string& who) {
-    EXPECT_TRUE(number == 0 || numbers.contains(number)) << who << " names " << number;
-  };
-  for (Ptr<const ChapterConfig> row : Rows<ChapterConfig>()) {
-    for (int32_t number : row->NextChapterList) check(chapters, number, row->Name);
-    for (int32_t number : row->UnlockChapterCondition) check(chapters, number, row->Name);
-    check(rewards, row->FirstPassBootyID, row->Name);
-    check(rewards, row->ShowBootyID, row->Name);
-    check(rewards, row->TourBootyID, row->Name);
-  }
-  for (Ptr<const ChapterPreviewConfig> row : Rows<ChapterPreviewConfig>())
-    check(rewards, row->PreviewBootyID, "the preview of a chapter");
-  for (Ptr<const PlantConfig> row : Rows<PlantConfig>()) {
-    check(goods, row->PlantChipId, row->Name);
-    check(models, row->ModelID, row->Name);
-  }
-  for (int64_t monster : NumbersOf(&MonsterCfg::ModelID)) check(models, monster, "a monster");
 }
 
 // Players know a monster by its model, so monsters with the same model count as one.

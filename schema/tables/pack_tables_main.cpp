@@ -7,6 +7,7 @@
 #include "base/codec/pb_buf.h"
 #include "base/file.h"
 #include "base/format.h"
+#include "base/text.h"
 #include "config/rows/records.h"
 #include "schema/tables/table_text.h"
 
@@ -19,24 +20,68 @@ std::string TableName(const std::string& path) {
   return path.substr(start, path.rfind('.') - start);
 }
 
-std::string PackTexts(const RecordTable& table, const std::vector<std::string>& files, std::string& faults) {
+template <class F>
+void Collect(std::string& faults, F read) {
+  try {
+    read();
+  } catch (const GameError& error) {
+    faults += std::string(error.what()) + "\n";
+  }
+}
+
+using Keys = std::map<std::string, TableKeys>;  // of each table
+
+// Columns whose names end so hold numbers of rows of another table.
+constexpr struct {
+  const char *Column, *Table;
+} kNamedRows[] = {{"BootyID", "BootyConfig"},
+                  {"RewardID", "BootyConfig"},
+                  {"CostItemID", "GoodsConfig"},
+                  {"NeedItemID", "GoodsConfig"},
+                  {"ActiveItemID", "GoodsConfig"},
+                  {"ConsumeItemID", "GoodsConfig"},
+                  {"LvUpNeedItem", "GoodsConfig"},
+                  {"PlantChipId", "GoodsConfig"},
+                  {"GetWayID", "GetGoodsWayConfig"},
+                  {"FormulaPlantID", "PlantConfig"},
+                  {"RelationPlantID", "PlantConfig"},
+                  {"NextChapterList", "ChapterConfig"},
+                  {"UnlockChapterCondition", "ChapterConfig"},
+                  {"UnlockSkillList", "BuildConfig"},
+                  {"MonsterID", "MonsterCfg"},
+                  {"ModelId", "ModelConfig"},
+                  {"PlantConfig.ModelID", "ModelConfig"},
+                  {"MonsterCfg.ModelID", "ModelConfig"},
+                  {"MonsterTuJianConfig.ModelID", "ModelConfig"}};
+
+void CheckNamedRows(const Keys& keys, const std::string& column, std::string_view cell) {
+  for (const auto& named : kNamedRows) {
+    if (!column.ends_with(named.Column)) continue;
+    for (std::string_view row : Split(cell, ' ')) {
+      row = row.substr(0, row.find(','));
+      if (!row.empty() && row != "0" && !keys.at(named.Table).Has(row))
+        throw GameError(Format("{0} is not in {1}", row, named.Table));
+    }
+  }
+}
+
+std::string PackTexts(const RecordTable& table, const std::vector<std::string>& files, const Keys& keys,
+                      std::string& faults) {
+  const auto check = [&](std::string_view column, std::string_view cell) {
+    CheckNamedRows(keys, Format("{0}.{1}", table.Name, column), cell);
+  };
   std::string joined = PackTable(table, table.Name, "");
   const size_t headSize = joined.size();
   uint32_t count = 0;
-  TableKeys keys(table.IsNumbered);
   for (const std::string& file : files) {
-    try {
-      const std::string text = WithWindowColumns(OpenedFile(file).ReadAll());
-      const std::string packed = PackTable(table, file, text);
-      keys.Add(file, text);
+    Collect(faults, [&] {
+      const std::string packed = PackTable(table, file, WithWindowColumns(OpenedFile(file).ReadAll()), check);
       uint32_t rows = 0;
       ProtoBase::PbReadBuf(reinterpret_cast<const uint8_t*>(packed.data()), static_cast<int32_t>(headSize))
           .readUInt32(rows, 12);
       count += rows;
       joined += packed.substr(headSize);
-    } catch (const GameError& error) {
-      faults += std::string(error.what()) + "\n";
-    }
+    });
   }
   ProtoBase::PbWriteBuf head(reinterpret_cast<uint8_t*>(joined.data()), static_cast<int32_t>(headSize));
   head.writeUInt32(static_cast<uint32_t>(joined.size() - headSize), 4);
@@ -63,9 +108,15 @@ void PackAll(const std::string& folder, const std::vector<std::string>& files) {
       faults += Format("{0}:1: there is no table {1}\n", file, TableName(file));
     }
   }
+  Keys keys;
+  for (const auto& [name, texts] : tables) {
+    TableKeys& rows = keys.emplace(name, TableKeys(RowsOf(name)->IsNumbered)).first->second;
+    for (const std::string& file : texts) Collect(faults, [&] { rows.Add(file, OpenedFile(file).ReadAll()); });
+  }
+  if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));
   for (const auto& [name, texts] : tables) {
     const std::string path = folder + "/" + name;
-    if (!ReplaceFile(path, PackTexts(*RowsOf(name), texts, faults), Readers::Everybody))
+    if (!ReplaceFile(path, PackTexts(*RowsOf(name), texts, keys, faults), Readers::Everybody))
       faults += path + " can't be written\n";
   }
   if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));

@@ -76,9 +76,13 @@ std::string_view WithoutReturn(std::string_view line) {
 
 // Some editors begin a text with a mark that nobody sees.
 constexpr std::string_view kMark = "\xEF\xBB\xBF";
-std::vector<std::string_view> LinesOf(std::string_view text) {
+std::vector<std::string_view> LinesOf(const std::string& file, std::string_view text) {
   if (text.starts_with(kMark)) text.remove_prefix(kMark.size());
-  return Split(text, '\n');
+  std::vector<std::string_view> lines = Split(text, '\n');
+  for (size_t i = 0; i < lines.size(); ++i) {
+    if (utf::FromBytes(lines[i]) != lines[i]) throw GameError(Format("{0}:{1}: this is no UTF-8", file, i + 1));
+  }
+  return lines;
 }
 
 // Stands before the name of a column that only windows read, not the battle.
@@ -98,7 +102,8 @@ std::vector<Column> ReadColumns(const RecordTable& table, std::string_view line,
   return columns;
 }
 
-void ReadRow(const std::vector<Column>& columns, std::string_view line, size_t number, Faults& faults, void* row) {
+void ReadRow(const std::vector<Column>& columns, std::string_view line, size_t number, const CellCheck& check,
+             Faults& faults, void* row) {
   std::vector<std::string_view> cells = Split(line, '\t');
   for (size_t i = 0; i < cells.size(); ++i) {
     std::string_view cell = Trim(cells[i]);
@@ -106,7 +111,10 @@ void ReadRow(const std::vector<Column>& columns, std::string_view line, size_t n
     if (i >= columns.size()) {
       faults.Guard(number, "", [&] { throw GameError(Format("\"{0}\" stands behind the last column", cell)); });
     } else if (columns[i].Path) {
-      faults.Guard(number, columns[i].Name, [&] { columns[i].Path->Set(row, cell); });
+      faults.Guard(number, columns[i].Name, [&] {
+        columns[i].Path->Set(row, cell);
+        if (check && i > 0) check(columns[i].Name, cell);
+      });
     }
   }
 }
@@ -212,12 +220,13 @@ std::string WithWindowColumns(std::string text) {
   return text;
 }
 
-std::string PackTable(const RecordTable& table, const std::string& file, std::string_view text) {
+std::string PackTable(const RecordTable& table, const std::string& file, std::string_view text,
+                      const CellCheck& check) {
   Faults faults(file);
   std::vector<Column> columns;
   std::string rows;
   uint32_t count = 0;
-  std::vector<std::string_view> lines = LinesOf(text);
+  std::vector<std::string_view> lines = LinesOf(file, text);
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
@@ -226,7 +235,7 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
       continue;
     }
     RowPtr row = NewRow(table);
-    ReadRow(columns, line, i, faults, row.get());
+    ReadRow(columns, line, i, check, faults, row.get());
     faults.Guard(i, "", [&] { rows += PackRecord(table, row.get()); });
     ++count;
   }
@@ -236,7 +245,7 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
 
 void TableKeys::Add(const std::string& file, std::string_view text) {
   Faults faults(file);
-  std::vector<std::string_view> lines = LinesOf(text);
+  std::vector<std::string_view> lines = LinesOf(file, text);
   bool isHead = true;
   std::string_view last;
   for (size_t i = 0; i < lines.size(); ++i) {
@@ -286,7 +295,7 @@ void ReadRecord(const RecordTable& table, const std::string& file, std::string_v
   };
   std::vector<Level> levels = {{&table, row}};
   Faults faults(file);
-  std::vector<std::string_view> lines = LinesOf(text);
+  std::vector<std::string_view> lines = LinesOf(file, text);
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(Trim(line))) continue;

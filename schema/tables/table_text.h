@@ -16,6 +16,7 @@
 //     m_bulletData.m_initMoveSpeed 12.5
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -23,8 +24,13 @@
 
 #include "base/codec/record.h"
 
+// Raises a GameError if a cell of this column can't be right. Cells of the first column, the rows' own keys,
+// aren't asked.
+using CellCheck = std::function<void(std::string_view column, std::string_view cell)>;
+
 // The table as the file that the game reads: a head of twenty bytes and the packed rows.
-std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
+std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text,
+                      const CellCheck& check = nullptr);
 
 // The text of a shared table as windows read it: all columns, without the ~ before their names.
 std::string WithWindowColumns(std::string text);
@@ -36,6 +42,7 @@ class TableKeys {
  public:
   explicit TableKeys(bool isNumbered = false) : m_isNumbered(isNumbered) {}
   void Add(const std::string& file, std::string_view text);
+  bool Has(std::string_view key) const { return m_places.contains(key); }
 
  private:
   bool m_isNumbered;

@@ -69,6 +69,20 @@ TEST(TableText, EveryFaultNamesItsPlace) {
             "monsters.txt:2: Skills: Skills holds 5 at most\n"
             "monsters.txt:2: Atk: \"3000000000\" is no number that fits\n"
             "monsters.txt:2: \"9\" stands behind the last column");
+  EXPECT_EQ(ErrorOf([] { ReadMonsters("MonsterID\n# \xC0\xCF\xCA\xF3\n7\n"); }),
+            "monsters.txt:2: this is no UTF-8");
+}
+
+TEST(TableText, ARowThatNamesAMissingOneIsNamedWithItsPlace) {
+  TableKeys models;
+  models.Add("Models.txt", "ModelID\n3\n");
+  const auto isThere = [&](std::string_view, std::string_view cell) {
+    if (!models.Has(cell)) throw GameError("is missing");
+  };
+  EXPECT_EQ(ErrorOf([&] {
+              PackTable(MonsterCfg::kTable, "monsters.txt", "MonsterID\tModelID\n101\t3\n102\t4\n", isThere);
+            }),
+            "monsters.txt:3: ModelID: is missing");
 }
 
 TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {

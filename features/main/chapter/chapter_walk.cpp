@@ -4,6 +4,7 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {
@@ -20,25 +21,40 @@ bool TakeBoxes(Walker& player) {
   return areTaken;
 }
 
-// The player goes back to the first group, and on to the page that tells of more to come. Locked chapters stay
-// locked.
+bool IsLocked(Walker& player) { return player.Read(G::R(20230012)); }
+
+// From the second page on all groups are locked, up to the page that tells of more to come. Comes back to the
+// fourth.
+bool SeesAll(Walker& player) {
+  constexpr int32_t kMoreToCome = 20230010;
+  const int32_t last = LevelTables().GetDiffcultAllChapterGroupCfgs(1, 1).Count() + 1;
+  for (int32_t page = 3; page <= last; ++page) {
+    if (!player.Tap(kCard + "m_btnRightselect") || !player.Tap(kCard + "m_btnSelectChapter")) return false;
+    if (page < last ? !IsLocked(player) : !player.Read(G::R(kMoreToCome))) return false;
+  }
+  for (int32_t page = last; page > 4; --page) {
+    if (!player.Tap(kCard + "m_btnLeftselect")) return false;
+  }
+  return true;
+}
+
+// The player goes back to the first group, and on to the last page. Locked chapters stay locked.
 bool LookAround(Walker& player) {
-  constexpr int32_t kMoreToCome = 20230010, kIsLocked = 20230012;
   return player.Tap(kCard + "m_btnLeftselect") && IsChosen(4) &&
          player.Tap(kCard + "m_itemLevel/m_tfLevelParent/m_itemLevel[1]") && IsChosen(2) &&
          player.Tap(kCard + "m_btnRightselect") && IsChosen(6) &&
-         player.Tap(kCard + "m_itemLevel/m_tfLevelParent/m_itemLevel[3]") && player.Read(G::R(kIsLocked)) &&
-         player.Tap(kCard + "m_btnRightselect") && player.Tap(kCard + "m_btnSelectChapter") &&
-         player.Read(G::R(kIsLocked)) && player.Tap(kCard + "m_btnRightselect") &&
-         player.Tap(kCard + "m_btnSelectChapter") && player.Read(G::R(kMoreToCome)) &&
+         player.Tap(kCard + "m_itemLevel/m_tfLevelParent/m_itemLevel[3]") && IsLocked(player) && SeesAll(player) &&
          player.Tap(kCard + "m_btnLeftselect") && player.Tap(kCard + "m_btnLeftselect") && IsChosen(6);
 }
 
-// A task leads into the newest battle, even while the player looks at a chapter that is locked.
+// Some ways lead into a battle, others to the newest one, even while the player looks at a chapter that is locked
+// or has chosen an earlier one.
 bool GoesToBattle(Walker& player) {
-  constexpr uint32_t kToBattle = 19;
+  constexpr uint32_t kToBattle = 19, kToNewest = 63;
   return player.Tap(kCard + "m_btnRightselect") && !IsChosen(6) && UIJumpMgr::Instance().JumpUI(kToBattle) &&
-         player.Tap("ChapterStartUI/m_rectContainer/m_btnClose") && IsChosen(6);
+         player.Tap("ChapterStartUI/m_rectContainer/m_btnClose") && IsChosen(6) &&
+         player.Tap(kCard + "m_btnLeftselect") && !IsChosen(6) && UIJumpMgr::Instance().JumpUI(kToNewest) &&
+         IsChosen(6);
 }
 
 bool ChooseFromList(Walker& player) {
