@@ -134,11 +134,13 @@ class OfflineTaps {
     return true;
   }
 
+  // By now there may be something to lose, so that the player is asked first.
   bool AsksNow(const std::string& button) {
     GetLineBack();  // the server ends it when a sample's button asks for what isn't there
     if (!m_visits.BringToReach(m_window) && !m_visits.OpenAgain(m_sample)) return false;
     m_asked.clear();
-    return TryTap(button) && m_visits.Player.Until([this] { return !m_asked.empty(); }, kAsks);
+    const auto asks = [this] { return !m_asked.empty() || Walker::IsOpen("CommonButtonTipUI"); };
+    return TryTap(button) && m_visits.Player.Until(asks, kAsks);
   }
   // For a button that has asked nothing: whether it does for a player who taps nothing else. Some ask by
   // themselves once the line is back, others only after a pause.

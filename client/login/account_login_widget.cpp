@@ -35,8 +35,11 @@ void AccountLoginWidget::OnClickLoginBtn() {
   if (!IsFilled(*m_inputUser) || !IsFilled(*m_inputPwd)) return;
   std::string user = m_inputUser->GetText();
   std::string password = m_inputPwd->GetText();
+  AccountAuthMgr& auth = DataCenterSys::Instance().AuthMgr();
+  // The one before is left, also if the service doesn't answer: else he would get into its game.
+  if (auth.IsAuthSuccess() && user != Record().m_uuid) auth.OnLogoutSuccess(true);
   Record().m_uuid = user;
   Record().m_pwd = password;
   Record().Save();
-  DataCenterSys::Instance().AuthMgr().RequestAuth(user, password);
+  auth.RequestAuth(user, password);
 }

@@ -130,6 +130,32 @@ TEST_F(LoginTest, WhoseServerHasOpenedMeanwhileGetsIn) {
   GameEvent::RemoveListener(link);
 }
 
+// The last one's key is old, and the account service is away.
+TEST_F(LoginTest, WhoTypesAnotherNameDoesntGetIntoTheLastOnesGame) {
+  using Wait = Delegate<void(uint32_t, const std::string&, const Delegate<void()>&)>;
+  const auto ask = [](uint32_t, const std::string&, const Delegate<void()>& onWaiting) { onWaiting(); };
+  const auto link = GameEvent::AddListener(ICommUI_Event::ShowWaitUITip, Wait::Fn(this, ask));
+  LoginSys::Instance().SetAgreeUserPrivacy(true);
+  ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>().m_uuid = "fern";
+  GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+  OpenWith(R"("state":"open|run")");
+  const ScriptedWeb& web = ScriptedWeb::Install("https://account.example/auth -> 500");
+  const Node& screen = *Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer");
+  constexpr double kHour = 3600;
+  machine_clock::Pass(kHour);
+  for (const char* button :
+       {"m_btnStart", "SwitchActFrame/m_btnLogin", "SwitchActFrame/m_btnClose", "m_btnStart"}) {
+    for (const char* field : {"m_inputUser", "m_inputPwd"}) {
+      screen.Find("SwitchActFrame")->FindBelow(field)->Get<Input>()->SetText("rose");
+    }
+    Pointer::Tap(*screen.Find(button));
+    Run(0.2f);
+  }
+  EXPECT_EQ(Server.Connected, "");
+  EXPECT_EQ(web.Asked.Count(), 3);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(LoginTest, WhoGoesToTheNewServerFindsItNextTimeToo) {
   LoginSys::Instance().SetAgreeUserPrivacy(true);
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();

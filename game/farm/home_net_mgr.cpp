@@ -159,11 +159,12 @@ void HomeNetMgr::HomeFarmStealReq(uint64_t roleId, int32_t landId) {
   request->StealRoleID = roleId;
   request->LandID = landId;
   using Reply = net::CSFarmStealVegetableRes;
-  request.Send<Reply>(this, [roleId, landId](CSMsgResult result, const Ref<Reply>& reply) {
+  const auto hear = [roleId, landId](CSMsgResult result, const Ref<Reply>& reply) {
     const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
     if (isAnswered && IsRefused(*reply->Result)) LookAgainAt(roleId);  // the player reads why
     HomeData().CacheStealCropRes(isAnswered ? reply : nullptr, landId, roleId);
-  });
+  };
+  request.Send<Reply>(this, hear, false);  // by itself, while the thief is at work
 }
 void HomeNetMgr::HomeLikesReq(uint64_t roleId) {
   Request<net::CSFarmLikesReq> request;

@@ -47,6 +47,7 @@ void LeagueNetMgr::Init() {
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueGlobaBossData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossScroeCfg>(data);
+  RegCmdHandle<&LeagueNetMgr::OnSalary>(this);
 }
 
 // --- without a league
@@ -207,16 +208,21 @@ void LeagueNetMgr::HandleLeagueDiscountStoreBuyReq() {
 void LeagueNetMgr::LeagueSalaryGetRewardReq(int32_t type) {
   Request<net::CSLeagueRecvWeekSalaryReq> request;
   request->SalaryType = type;
-  request.Send<net::CSLeagueRecvWeekSalaryRes>(
-      this, [](const auto& reply) { GameEvent::Get<ILeagueUI>().LeagueLeagueGetReward(reply->SalaryType); });
+  using Reply = net::CSLeagueRecvWeekSalaryRes;
+  request.Send<Reply>(this, &QexUtil::CheckHaveError<Reply, Reply>);  // tells the player that there is no answer
+}
+// Also a late answer tells that he has it.
+void LeagueNetMgr::OnSalary(const Ref<net::CSLeagueRecvWeekSalaryRes>& reply) {
+  GameEvent::Get<ILeagueUI>().LeagueLeagueGetReward(reply->SalaryType);
 }
 void LeagueNetMgr::LeagueSalaryPmdRecordReq(int32_t lookTime) {
   Request<net::CSLeagueUpdateSalaryPoolLookRecordReq> request;
   request->LookRecordTime = lookTime;
-  request.Send<net::CSLeagueUpdateSalaryPoolLookRecordRes>(this, [](const auto& reply) {
+  const auto hear = [](const auto& reply) {
     if (reply->LookRecordTime != 0 && LeagueData().LeagueSalaryData())
       LeagueData().LookRecordTime = reply->LookRecordTime;
-  });
+  };
+  request.Send<net::CSLeagueUpdateSalaryPoolLookRecordRes>(this, hear, false);
 }
 void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {
   Request<net::CSGameRecvBoxAwardReq> request;

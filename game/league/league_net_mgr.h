@@ -4,11 +4,13 @@
 #include <functional>
 #include <string>
 
+#include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
 enum class LEAGUE_POS : int32_t;
 struct CSLeagueChangeInfoReq;
+struct CSLeagueRecvWeekSalaryRes;
 }  // namespace net
 
 class LeagueNetMgr : public DataCenterModule<LeagueNetMgr> {
@@ -55,5 +57,6 @@ class LeagueNetMgr : public DataCenterModule<LeagueNetMgr> {
   void LeagueSalaryRankReq(int32_t type, bool isQuiet = false);
 
  private:
+  void OnSalary(const Ref<net::CSLeagueRecvWeekSalaryRes>& reply);
   void SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change);
 };

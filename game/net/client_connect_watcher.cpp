@@ -9,6 +9,7 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
+#include "engine/frame/stand_still.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
@@ -41,8 +42,7 @@ void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second)
 }
 }  // namespace
 
-ClientConnectWatcher::ClientConnectWatcher(GameClient& client)
-    : m_client(client), m_statusTime(GameTime::unscaledTime) {}
+ClientConnectWatcher::ClientConnectWatcher(GameClient& client) : m_client(client), m_statusTime(OutsideTime()) {}
 
 void ClientConnectWatcher::SetEnable(bool enable) {
   if (m_enable == enable) return;
@@ -59,7 +59,7 @@ void ClientConnectWatcher::ResetReconnectCnt() {
 void ClientConnectWatcher::SetStatus(Status status) {
   if (m_status == status) return;
   m_status = status;
-  m_statusTime = GameTime::unscaledTime;
+  m_statusTime = OutsideTime();
 }
 
 void ClientConnectWatcher::OnReConnect() {
@@ -67,11 +67,11 @@ void ClientConnectWatcher::OnReConnect() {
 }
 
 void ClientConnectWatcher::Update() {
-  if (m_client.IsEntered()) m_statusTime = GameTime::unscaledTime;  // so it tells when the line was lost
+  if (m_client.IsEntered()) m_statusTime = OutsideTime();  // so it tells when the line was lost
   if (!m_enable || m_client.IsEntered()) return;
   if (m_status == Status::StatusInit) return DecideNext();
   float patience = 1.2f * m_client.MsgTimeout();
-  if (m_status == Status::StatusReconnectAuto && GameTime::unscaledTime > m_statusTime + patience) {
+  if (m_status == Status::StatusReconnectAuto && OutsideTime() > m_statusTime + patience) {
     SetStatus(Status::StatusInit);
   }
 }
@@ -79,9 +79,9 @@ void ClientConnectWatcher::Update() {
 void ClientConnectWatcher::DecideNext() {
   int32_t mostAttempts = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount);
   bool askPlayer = m_reconnetCnt > mostAttempts;
-  if (!askPlayer && GameTime::unscaledTime < m_statusTime + PauseBefore(m_reconnetCnt + 1)) return;
+  if (!askPlayer && OutsideTime() < m_statusTime + PauseBefore(m_reconnetCnt + 1)) return;
   if (m_reconnetCnt == 0) m_disconnectReason = m_client.LastNetErrCode();
-  ++m_reconnetCnt;
+  if (GameTime::unscaledDeltaTime > 0) ++m_reconnetCnt;  // while he is away it tries on: nobody could be asked
   if (askPlayer) {
     SetStatus(Status::StatusReconnectConfirm);
     return Upcall<IUiUpcalls>().ShowNetDisconn(m_disconnectReason);

@@ -233,14 +233,18 @@ void GameClient::CheckLoginTimeout() {
 }
 
 // Also while the game stands still: the server takes nobody for gone who is only away. Then nobody waits for the
-// answers: all would be late in the same moment, and end the next connection, too.
+// answers: all would be late in the same moment, and end the next connection, too. But a line on which nothing
+// comes is lost.
 void GameClient::TickHeartBeat() {
   const double now = OutsideTime();
   if (!IsEntered() || now <= m_lastHbTime + m_heartBeatDurTime) return;
   m_lastHbTime = now;
   Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(kHeartBeatReq);
   req->Body->HeatBeatReq->HeatEchoTime = static_cast<float>(now);
-  if (GameTime::unscaledDeltaTime == 0) return void(SendCSMsg(req));
+  if (GameTime::unscaledDeltaTime == 0) {
+    if (std::exchange(m_silentSince, now) >= 0) ++m_heatBeatTimeoutNum;
+    return void(SendCSMsg(req));
+  }
   SendCSMsg(req, kHeartBeatRes, CSMsgDelegate::Of<&GameClient::HandleHeatBeatRes>(this));
 }
 

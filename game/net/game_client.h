@@ -84,7 +84,7 @@ class GameClient : public Singleton<GameClient> {
   double m_lastLogDisconnectErrTime = 0;
   float m_msgTimeout;
 
-  double m_silentSince = -1;  // since when the server owes this connection its first packet; below 0: it has come
+  double m_silentSince = -1;  // since when the server owes this connection a packet; below 0: it has come
   double m_lastHbTime = 0;
   float m_heartBeatDurTime;
   int32_t m_heatBeatTimeoutMaxCount;

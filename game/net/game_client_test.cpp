@@ -234,6 +234,31 @@ TEST_F(GameClientTest, PlayersComeBackToARestartedServerOneAfterTheOther) {
   }
 }
 
+TEST_F(GameClientTest, ALineThatIsLostWhileTheGameStandsStillComesBack) {
+  Enter();
+  const auto waitUntil = [&](bool isEntered) {
+    for (int32_t i = 0; i < 1000 && Client->IsEntered() != isEntered; ++i) {
+      RunFrame(0.1f, 0);
+      GameTime::StartFrame();
+      Client->OnUpdate();
+      Server->Update();
+    }
+    return Client->IsEntered() == isEntered;
+  };
+  Uin = 500;
+  Server->CloseAll();
+  EXPECT_TRUE(waitUntil(false));
+  EXPECT_TRUE(waitUntil(true));
+  Server->Ignore(2009);  // the line is dead, and nothing reports that
+  EXPECT_TRUE(waitUntil(false));
+  EXPECT_TRUE(waitUntil(true));
+  Server->ReadLate(2001, GameServer::kNever);
+  Server->CloseAll();
+  EXPECT_TRUE(waitUntil(false));
+  EXPECT_FALSE(waitUntil(true));
+  EXPECT_EQ(Seen.find("again?"), Seen.npos) << "nobody is there to answer";
+}
+
 // The connection dies while the player is away, and nothing reports that.
 TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
   Enter();

@@ -1,19 +1,35 @@
 #include "game/net/msg_dispatcher.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
+#include "base/codec/field_access.h"
 #include "base/console.h"
 #include "core/log/vq_logger.h"
 #include "core/time/game_time.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/late_prizes.h"
 #include "game/net/owed_answers.h"
 #include "proto/command.h"
+#include "proto/farm_own.h"
+#include "proto/result.h"
 
 namespace {
 constexpr int32_t kChecksPerUpdate = 10;
+
+// What the answer brings. The farm's first gift was shown before the player took it.
+Ref<net::CSBootyAwardList> PrizesIn(const net::CSPkg& answer) {
+  const int32_t cmdID = answer.Head->Cmd;
+  const auto* message = static_cast<ProtoBase::ProtoBaseStruct*>(answer.Body->Member(cmdID));
+  if (!message || cmdID == net::CSFarmGetInitGiftRes::kCommand) return nullptr;
+  const std::span fields(message->Table().Fields, message->Table().FieldCount);
+  const auto found = std::ranges::find(fields, &net::tables::CSBootyAwardList, &ProtoBase::Field::Nested);
+  if (found == fields.end()) return nullptr;
+  return Ref(static_cast<net::CSBootyAwardList*>(ProtoBase::GetRef(ProtoBase::Bytes(message) + found->Offset)));
 }
+}  // namespace
 
 void MsgDispatcher::RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate handle) {
   Waiting& waiting = m_waiting[seq & 0xFF];
@@ -24,7 +40,8 @@ void MsgDispatcher::RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate h
 
 // The place is free before the handler runs: it may send the next request, or throw.
 void MsgDispatcher::Finish(Waiting& waiting, CSMsgResult result, const Ref<net::CSPkg>& msg) {
-  Waiting finished = std::exchange(waiting, {});
+  const Waiting late{nullptr, 0, waiting.Seq, waiting.ResCmdID};  // its answer may still bring prizes
+  Waiting finished = std::exchange(waiting, result == CSMsgResult::MsgTimeOut ? late : Waiting());
   if (finished.Seq != 0) GameEvent::Get<ICommUI>().FinWaitUI(finished.Seq);
   finished.Handle(result, msg);
 }
@@ -42,8 +59,11 @@ void MsgDispatcher::Update() {
 
 void MsgDispatcher::GiveUpAll() {
   for (Waiting& waiting : m_waiting) {
-    if (!waiting.Handle) continue;
-    Guarded("request given up", [&] { Finish(waiting, CSMsgResult::NetworkError, nullptr); });
+    if (waiting.Handle) {
+      Guarded("request given up", [&] { Finish(waiting, CSMsgResult::NetworkError, nullptr); });
+    } else {
+      waiting = {};
+    }
   }
 }
 
@@ -51,11 +71,12 @@ void MsgDispatcher::NotifyMsg(const Ref<net::CSPkg>& msg) {
   // A handler may cause another packet to be read into the same object.
   int32_t cmdID = msg->Head->Cmd;
   uint32_t echo = msg->Head->Echo;
-  NotifyCmdHandle(cmdID, CSMsgResult::NoError, msg);
+  const bool isHeard = NotifyCmdHandle(cmdID, CSMsgResult::NoError, msg);
   Waiting& waiting = m_waiting[echo & 0xFF];
-  if (waiting.Handle && waiting.Seq == echo && waiting.ResCmdID == cmdID) {
-    Finish(waiting, CSMsgResult::NoError, msg);
-  }
+  if (waiting.Seq != echo || waiting.ResCmdID != cmdID) return;
+  if (waiting.Handle) return Finish(waiting, CSMsgResult::NoError, msg);
+  waiting = {};
+  if (const auto prizes = isHeard ? nullptr : PrizesIn(*msg)) OnLatePrizes(prizes);
 }
 
 void MsgDispatcher::NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg, uint32_t answered) {

@@ -6,7 +6,10 @@
 #include "base/error.h"
 #include "core/log/test_log.h"
 #include "core/time/game_time.h"
+#include "game/net/late_prizes.h"
+#include "game/net/proto_util.h"
 #include "proto/command.h"
+#include "proto/item_use.h"
 
 namespace {
 struct MsgDispatcherTest : testing::Test {
@@ -79,4 +82,29 @@ TEST_F(MsgDispatcherTest, OnlyTheExpectedReplyAnswersARequest) {
   EXPECT_EQ(Heard, "a!") << "the older of two that share a place is given up";
   Dispatcher.NotifyMsg(Packet(10, 261));
   EXPECT_EQ(Heard, "a!b");
+}
+
+TEST_F(MsgDispatcherTest, PrizesAreToldWhenNobodyWaitsForThemAnyMore) {
+  constexpr uint16_t kAnswer = net::CSItemUseRes::kCommand;
+  const auto link = decltype(OnLatePrizes)::Listener::Fn(this, [this](const auto&) { Heard += "prizes"; });
+  OnLatePrizes.Add(link);
+  const auto ask = [&](uint32_t echo, bool isLate) {
+    Dispatcher.RegSeqHandle(echo, kAnswer, Say("a"));
+    if (isLate) GameTime::unscaledTime += 100;
+    for (int32_t i = 0; i < 30; ++i) Dispatcher.Update();
+  };
+  const auto hear = [&](uint32_t echo) {
+    const Ref<net::CSPkg> answer = ProtoUtil::BuildCSMsg(kAnswer);
+    answer->Head->Echo = echo;
+    for (int32_t copies = 0; copies < 2; ++copies) Dispatcher.NotifyMsg(answer);
+    return std::exchange(Heard, "");
+  };
+  ask(5, false);
+  EXPECT_EQ(hear(5), "a");
+  ask(6, true);
+  EXPECT_EQ(hear(6), "a!prizes");
+  ask(7, true);
+  Dispatcher.GiveUpAll();
+  EXPECT_EQ(hear(7), "a!") << "the player has left";
+  OnLatePrizes.Remove(link);
 }

@@ -77,7 +77,7 @@ void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()
     if (!HasSucceeded(result, reply)) return onFailed();
     OnHatched(reply);
   };
-  request.Send<Reply>(this, hear);
+  request.Send<Reply>(this, hear, !isAuto);
 }
 void NatureCallNetMgr::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
   GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);

@@ -11,9 +11,10 @@
 void MainActivityNetMgr::GetActivityNextOpenTimeReq(ResDef::ActivityType activity) {
   Request<net::CSGetActivityNextOpenTimeReq> request;
   request->ActivityType = static_cast<int32_t>(activity);
-  request.Send<net::CSGetActivityNextOpenTimeRes>(this, [](const Ref<net::CSGetActivityNextOpenTimeRes>& reply) {
+  const auto hear = [](const Ref<net::CSGetActivityNextOpenTimeRes>& reply) {
     GameEvent::Get<ICommUI>().UpdateActivityNextOpenTime(reply->ActivityType, reply->OpenTime);
-  });
+  };
+  request.Send<net::CSGetActivityNextOpenTimeRes>(this, hear, false);
 }
 
 void DaoKeMgr::Init() { RegCmdHandle<&DaoKeMgr::NotifyDaoKeCfgData>(this); }

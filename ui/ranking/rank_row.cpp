@@ -115,6 +115,8 @@ void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
     head.SetAttrTypeActive(false);  // the signs of elements would be too small here
     head.SetShapeActive(false);
   }
+  constexpr float kUsual = 0.52f, kEdge = 14;
+  FitPlants(*m_tfPlants, m_plants.size(), kUsual, m_go->Size().x - m_tfPlants->GetRect()->Anchored.x - kEdge);
 }
 
 RankRowData PlayerRow(const net::CSPlayerRankData& player, RankRowData data) {

@@ -2,6 +2,7 @@
 
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/late_prizes.h"
 #include "game/player/features.h"
 #include "ui/item/booty_base_show_data.h"
 #include "ui/item/booty_helper.h"
@@ -20,8 +21,10 @@ void RewardsAfterBattle::ShowWithout(std::string_view window, const Ref<net::CSB
 }
 void RewardsAfterBattle::RegUIMessage() {
   GameEvent::AddListener<&RewardsAfterBattle::Show>(ICommUI_Event::MainUIShowed, this);
+  OnLatePrizes.Add<&RewardsAfterBattle::ShowLate>(this);
   Features().OnRoleLogout.Add<&RewardsAfterBattle::Forget>(this);
 }
+void RewardsAfterBattle::ShowLate(const Ref<net::CSBootyAwardList>& prizes) { ShowWithout("", prizes); }
 void RewardsAfterBattle::Show() {
   if (kept.empty()) return;
   UISys::Mgr().ShowWindowAsync<GetRewardUI>(

@@ -1,6 +1,6 @@
 // Rewards whose window a battle has closed before the player could: he sees them when he is back on the main
 // screen, unless another player has logged in. So a window that owes a prize to the player shows it when the
-// window is destroyed, whatever the reason.
+// window is destroyed, whatever the reason. Prizes whose answer came too late are shown here, too.
 #pragma once
 
 #include <string_view>
@@ -23,6 +23,7 @@ class RewardsAfterBattle : public IUiController {
   void RegUIMessage() override;
 
  private:
+  void ShowLate(const Ref<net::CSBootyAwardList>& prizes);
   void Show();
   void Forget();
 };

@@ -79,7 +79,7 @@ void BossWindow::OnCreate() {
   OnBossData();
 }
 void BossWindow::OnUpdate() {
-  if (std::exchange(m_asksForRanking, false)) AskForRanking(static_cast<int32_t>(m_kind.Ranking));
+  if (std::exchange(m_asksForRanking, false)) AskForRanking(static_cast<int32_t>(m_kind.Ranking), true);
 }
 
 void BossWindow::OnBossData() {

@@ -95,7 +95,7 @@ struct PvpPowerCrushingUI : Bound<PvpPowerCrushingUI, PvpPowerCrushingUIView, UI
     ShowScore(m_textOtherScore, 21170040, players, 1);
     m_textOldRank->SetText(oldPlace < 1 ? G::R(kNotRanked) : std::to_string(oldPlace));
     ShowRewards(*this, m_rewards, *result.BootyList, m_tfContent, m_itemReward);
-    AskForRanking(kDuelRanking);
+    AskForRanking(kDuelRanking, true);
   }
   void OnClickCloseBtn() { Close(); }
 

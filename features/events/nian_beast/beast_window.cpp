@@ -139,7 +139,7 @@ void NianBeastUI::ShowModel(Handle<UISpineWidget>& model, CelebrationDataMgr::Mo
 // While the beast is there, the ranking is asked for only once: the player's own shots tell him enough.
 void NianBeastUI::ReqRankData() {
   const bool isFirst = std::exchange(m_isFirstOpen, false);
-  if (isFirst || m_curActivityType != NianBeastActivityType::Open) AskForRanking(kBeastRanking);
+  if (isFirst || m_curActivityType != NianBeastActivityType::Open) AskForRanking(kBeastRanking, true);
 }
 void NianBeastUI::OnRankDataChange() {
   constexpr int32_t kWithoutPlace = 21108017;

@@ -20,7 +20,18 @@
 #include "ui/league/league_windows.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/player_head/player_head_item.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/window/ui_sys.h"
+
+static Ref<net::CSBootyAwardList> WagesOf(SalaryType type) {
+  const auto& config = LeagueData().LeagueSalaryConfig();
+  if (!config) return nullptr;
+  for (const auto& entry : Entries(config->LeagueSalaryCfgList, config->LeagueSalaryCfgCnt)) {
+    const bool isHis = type == SalaryType::WEEKSALARY || entry->Pos == ToInt(LeagueData().GetOwnPos());
+    if (entry->SalaryType == ToInt(type) && isHis) return entry->BootyList;
+  }
+  return nullptr;
+}
 
 // The wages that the league's leader pays. Wages that were claimed already can be looked at.
 struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UIWindow> {
@@ -70,7 +81,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     m_goNotGetState->SetActive(!isGot);
     m_goGetState->SetActive(isGot);
     if (isGot) ShowPlayer();
-    const auto rewards = isGot ? Rewards() : nullptr;
+    const auto rewards = isGot ? WagesOf(m_rewardType) : nullptr;
     if (rewards) ShowRewards(*this, m_rewardList, *rewards, m_tfContent, m_itemReward);
   }
   void ShowPlayer() {
@@ -79,15 +90,6 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     m_headItem->SetValue(*player);
     m_textName->SetText(player->roleName);
     m_textLv->SetText(G::R(21001065, player->Level()));
-  }
-  Ref<net::CSBootyAwardList> Rewards() const {
-    const auto& config = LeagueData().LeagueSalaryConfig();
-    if (!config) return nullptr;
-    for (const auto& entry : Entries(config->LeagueSalaryCfgList, config->LeagueSalaryCfgCnt)) {
-      const bool isHis = m_rewardType == SalaryType::WEEKSALARY || entry->Pos == ToInt(LeagueData().GetOwnPos());
-      if (entry->SalaryType == ToInt(m_rewardType) && isHis) return entry->BootyList;
-    }
-    return nullptr;
   }
 
   SalaryType m_rewardType{};
@@ -124,4 +126,17 @@ struct LeagueSalaryLogUI : Bound<LeagueSalaryLogUI, LeagueSalaryLogUIView, UIWin
 };
 void ShowSalaryLog() { UISys::Mgr().ShowWindowAsync<LeagueSalaryLogUI>(); }
 
-void InGame_league_funds() { RegisterLeagueWindows<LeagueSalarayGetUI, LeagueSalaryLogUI>(); }
+// The server may answer after the player has closed the window of his wages.
+struct WagesController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&WagesController::OnClaimed>(ILeagueUI_Event::LeagueLeagueGetReward, this);
+  }
+  void OnClaimed(int32_t type) {
+    RewardsAfterBattle::ShowWithout("LeagueSalarayGetUI", WagesOf(static_cast<SalaryType>(type)));
+  }
+};
+
+void InGame_league_funds() {
+  RegisterLeagueWindows<LeagueSalarayGetUI, LeagueSalaryLogUI>();
+  AddController<WagesController>();
+}

@@ -179,6 +179,7 @@ bool NatureCallAutoRewardUI::SendNext() {
   const uint32_t rate = RateFor(m_tripleFrom);
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
   m_mayGoOn = false;
+  m_isAsked = true;
   m_rate = rate;
   // The new data may come even if the reply got lost: then the run has gone on.
   const auto onFailed = [this, hatches = m_hatches] {
@@ -191,7 +192,9 @@ bool NatureCallAutoRewardUI::SendNext() {
 // one.
 void NatureCallAutoRewardUI::OnData() {
   const int32_t hatches = NatureCallData().TotalDrawTimes;
-  if (std::exchange(m_hatches, hatches) != hatches) GoOn();
+  if (std::exchange(m_hatches, hatches) == hatches) return;
+  m_isAsked = false;
+  GoOn();
 }
 void NatureCallAutoRewardUI::Stop() {
   m_isOver = true;

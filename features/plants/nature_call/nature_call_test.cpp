@@ -200,6 +200,23 @@ TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
 }
 
+// He taps beside the window and goes on, while a hatch is on its way over a slow line.
+TEST_F(HatchingTest, AnAutomaticRunNeverPaysForTwoHatchesAtOnce) {
+  Ref<CommonButtonTipUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowCommonButtonTipUI,
+      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
+  Offer({1});
+  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
+  Run(0.6f);
+  const size_t sent = Server.Sent.size();
+  Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
+  question->BtnAction[0]();
+  Run(1);
+  EXPECT_EQ(Server.Sent.size(), sent);
+  GameEvent::RemoveListener(link);
+}
+
 // Without that end the run would wait for ever.
 TEST_F(HatchingTest, AnAutomaticRunEndsWhenAHatchIsRefused) {
   Offer({1});

@@ -100,7 +100,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   Routine Run();
   bool SendNext();
   void Stop();
-  void GoOn() { m_mayGoOn = true; }  // the next hatch may be sent
+  void GoOn() { m_mayGoOn = !m_isAsked; }  // the next hatch may be sent
   void OnData();
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
 
@@ -112,6 +112,7 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   int32_t m_hatches = 0;  // how many plants the player has ever hatched, as far as the run knows
   GameCoroutine m_run{};
   bool m_mayGoOn = true;
+  bool m_isAsked = false;    // a hatch is on its way
   bool m_hasFailed = false;  // the last hatch has failed
   bool m_isOver = false;
 };

@@ -191,7 +191,7 @@ struct PlayerRankUIController : IUiController {
 
 // The button asks for the rankings, so that it can tell whom the player could like before he has looked.
 struct MainLvRankUIBtn : MainLevelPageBtnBase {
-  void OnCreate() override { AskForRanking(ToInt(RANKID_NOMAL_CHAPTER)); }
+  void OnCreate() override { AskForRanking(ToInt(RANKID_NOMAL_CHAPTER), true); }
   void OnClick() override {
     PlayerRankDataMgr::Instance().CloseOpenRedPoint();
     GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(RANKID_NOMAL_CHAPTER, true, true);

@@ -53,7 +53,7 @@ EquipNetMgr::EquipNetMgr() {
 }
 
 void EquipNetMgr::EquipItemAllRedReq() {
-  WaitUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>(), this, [](const auto&) {});
+  AskUntilAnswered<net::CSEquipItemAllReadRes>(Request<net::CSEquipItemAllReadReq>());
 }
 
 // --- gear
