@@ -133,7 +133,7 @@ void GrowStronger(Walker& player) {
 // Takes the rewards of tasks. A task that isn't done yet is finished by a command, unless it leads to a battle.
 bool FollowTasks(Walker& player) {
   const BeginnerGuideDataMgr& guide = BeginnerGuideDataMgr::Instance();
-  constexpr int32_t kToBattle = 19;
+  constexpr int32_t kToBattle = 63;
   while (guide.CurrentTask()) {
     if (!guide.CheckTaskAwardIsHave()) {
       if (guide.CurrentTaskInfo()->TaskJump == kToBattle) return true;

@@ -5,6 +5,7 @@
 
 #include "base/format.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/files/command_text.h"
 #include "battle/files/config_folder.h"
 #include "battle/input/battle_simulate_input.h"
@@ -255,6 +256,26 @@ TEST(WholeBattle, TurnsToTheHeroWhoIsLeft) {
       EXPECT_GT(monsters, 20) << level;
       EXPECT_EQ(there, monsters) << level << ", " << left;
     }
+  }
+}
+
+// Life is a number of 32 bits: whoever had more of it would come dead.
+TEST(WholeBattle, AllMonstersOfTheEndlessModeComeAlive) {
+  constexpr uint32_t kLevel = 100011;
+  Start start("garden/pair");
+  start.param.m_levelID = kLevel;
+  start.param.m_mapID = 3;
+  BattleRunner run(start.config, start.param, {});
+  run.Run(1);
+  const BattleContext& context = run.battle.Context();
+  for (const LevelWaveConfig* row : start.config.Level.GetLevelWaves(kLevel)) {
+    MonsterCreateParam param;
+    param.m_monsterID = row->MonsterID;
+    param.m_hpAddRate = row->HpAddRate;
+    const ActorEntity* monster =
+        context.actorMgr->CreateActorEntity(ActorEntityCreateData::CreateMonsterCreateData(
+            std::move(param), ActorEntitySide::SideDef, *context.playerMgr->Players()[0]));
+    EXPECT_GT(monster->Data->Hp(), 0) << "wave " << row->VisualWaveID;
   }
 }
 

@@ -141,8 +141,8 @@ std::vector<uint32_t> Numbers(const std::string& table, const std::string& colum
 
 TEST(PlayerSkills, AreKnownToBattles) {
   const ConfigSet& garden = Fight::Tables();
-  // The builds that show spells, and those that belong to a bow and a boomerang.
-  const std::set<uint32_t> others = {901, 902, 903, 2101, 2401};
+  // The builds that show spells, those that belong to a bow and a boomerang, and what pets do on the farm.
+  const std::set<uint32_t> others = {901, 902, 903, 2101, 2401, 90103, 90203, 90303, 90403};
   const std::vector<uint32_t> builds = Numbers("BuildConfig", "BuildID"),
                               spells = Numbers("XianFaLevelUpConfig", "SkillID");
   EXPECT_GT(builds.size(), 100u);
@@ -303,6 +303,7 @@ TEST(PlayerSkills, OfAllPlantsCountForHybrids) {
   };
   const int64_t without = damage(0);
   for (uint32_t build : {102, 401, 402}) EXPECT_GT(damage(build), without * 102 / 100) << build;
+  EXPECT_GT(damage(20101), without * 135 / 100) << "its own is for its parents' skills, too";
 }
 
 FP AttackIn(uint32_t level, const std::vector<int32_t>& plants) {
