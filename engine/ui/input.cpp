@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <optional>
 #include <utility>
 
 #include "base/text.h"
@@ -12,6 +11,7 @@
 #include "engine/text/caret.h"
 #include "engine/text/font.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
 #include "engine/window/typed_keys.h"
@@ -20,9 +20,9 @@ namespace {
 constexpr char32_t kHiddenLetter = U'●';
 
 Handle<Input> edited;
-std::optional<Touch> leftBy;  // the tap that has ended the editing of a text
-ComposedText composed;        // drawn at the caret
-double lastMove = 0;          // of the caret: after a move it is drawn for a while
+std::vector<Touch> leftBy;  // the tap that has ended the editing of a text, and those of fingers that came with it
+ComposedText composed;      // drawn at the caret
+double lastMove = 0;        // of the caret: after a move it is drawn for a while
 
 bool IsIn(const Node& place, const Component* hit) {
   const Node* node = hit ? hit->GetNode() : nullptr;
@@ -71,7 +71,8 @@ void AppendMarked(std::string& seen, std::string_view& rest, bool isSecret) {
 
 Input* Input::Edited() { return edited.Get(); }
 bool Input::WasLeftBy(const PointerEvent& tap) {
-  return leftBy && leftBy->Finger == tap.Finger && leftBy->At == tap.Pressed;
+  const auto isSame = [&](const Touch& each) { return each.Finger == tap.Finger && each.At == tap.Pressed; };
+  return std::ranges::any_of(leftBy, isSame);
 }
 
 // --- what may stand in it
@@ -233,7 +234,7 @@ void Input::OnPointerClick(const PointerEvent& event) {
 void Input::LeaveByTap(const Touch& touch) {
   if (IsIn(*GetNode(), Stage::At(touch.At))) return;
   Write(std::exchange(composed, {}).Text);
-  if (!m_text.empty()) leftBy = touch;
+  if (!m_text.empty()) leftBy = {touch};
   EndEdit();
 }
 
@@ -252,11 +253,13 @@ void Input::Read(const InputState& input, const ComposedText& nowComposed) {
     if (edited) edited->PutCaret(edited->m_caret);
   }
   const auto isTap = [](const Touch& touch) { return touch.What == Touch::Phase::Began; };
-  const auto isNext = [&](const Touch& touch) { return isTap(touch) && touch.Finger == leftBy->Finger; };
-  if (leftBy && std::ranges::any_of(input.Touches, isNext)) leftBy.reset();  // at the same place, perhaps
+  const auto isDown = [](const Touch& touch) { return Pointer::IsDown(touch.Finger); };
+  if (std::ranges::any_of(input.Touches, isTap) && std::ranges::none_of(leftBy, isDown)) leftBy.clear();
   // What he has typed until the tap counts, so this comes last.
   for (const Touch& touch : input.Touches) {
-    if (edited && isTap(touch)) edited->LeaveByTap(touch);
+    if (!isTap(touch)) continue;
+    if (!leftBy.empty()) leftBy.push_back(touch);
+    if (edited) edited->LeaveByTap(touch);
   }
 }
 

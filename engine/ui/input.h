@@ -53,7 +53,8 @@ class Input : public Control, public ClickHandler {
   void EndEdit();
   // The field that is being edited, or null. While there is one, the window should take typed text.
   static Input* Edited();
-  // Whether the tap has ended the editing of some text. Players put away the keyboard so.
+  // Whether the tap has ended the editing of some text, as players put away the keyboard, or is that of another
+  // finger which was down meanwhile.
   static bool WasLeftBy(const PointerEvent& tap);
   // Hands the field that is being edited what was typed in this frame.
   static void Read(const InputState& input, const ComposedText& composed = {});

@@ -106,6 +106,8 @@ void RankUIShowModelItem::ShowPlayerInfoDetail(bool isShow, bool showPlan) {
     m_planPlantItems[i]->RefreshPlantSimpleData(static_cast<int32_t>(plants.FightPlanList[i]->PlantID),
                                                 CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
   }
+  constexpr float kUsual = 0.3f;
+  FitPlants(*m_tfPlanNode, m_planPlantItems.size(), kUsual, m_goPlan->Size().x);
 }
 
 void RankUIShowModelItem::ShowFightValInfo(bool isShowFight, uint64_t specVal) {

@@ -1,6 +1,9 @@
 #include "ui/ranking/ranked_player.h"
 
+#include <algorithm>
+
 #include "base/number.h"
+#include "engine/ui/containers.h"
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -27,6 +30,13 @@ bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
 void ShowOwnPlant(uint32_t plant) {
   const auto id = static_cast<int32_t>(plant);
   if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) OpenFullWindow("PlantFosterMainUI", {id});
+}
+
+void FitPlants(Node& row, size_t count, float usualScale, float width) {
+  constexpr float kPlant = 120;
+  const float all = static_cast<float>(count) * (kPlant + row.Get<Row>()->Gap);
+  const float scale = std::min(usualScale, width / all);
+  row.Scale = {scale, scale, 1};
 }
 
 void ShowValueOf(Handle<Image> icon, Handle<Text> text, const std::string& value, const std::string& iconName) {

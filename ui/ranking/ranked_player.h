@@ -26,6 +26,8 @@ bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {
 
 // Of the plants that fight for somebody, only those that the player has himself can be looked at.
 void ShowOwnPlant(uint32_t plant);
+// They stand side by side in that width: many are smaller than usual.
+void FitPlants(Node& row, size_t count, float usualScale, float width);
 
 // Shows the value that has earned somebody his place. Without an icon the value stands in the middle.
 void ShowValueOf(Handle<Image> icon, Handle<Text> text, const std::string& value, const std::string& iconName);

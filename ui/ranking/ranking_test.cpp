@@ -1,4 +1,5 @@
 #include "config/rows/activity.h"
+#include "engine/ui/camera.h"
 #include "game/data/common_net_mgr.h"
 #include "game/event/IChatUI.h"
 #include "game/net/proto_util.h"
@@ -6,6 +7,7 @@
 #include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "proto/chat.h"
+#include "proto/plant.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
 #include "proto/result.h"
@@ -120,6 +122,19 @@ TEST_F(Ranking, HeadsInTheListCanBeTappedButNotThatBelowIt) {
     Pointer::Tap(*row->m_tfHeads->Children().back());
     EXPECT_EQ(ShownRoles.size(), isOwn ? 0u : 1u);
   }
+}
+
+TEST_F(Ranking, EightPlantsStandWithinTheirRow) {
+  auto player = ProtoUtil::New<net::CSRoleBaseShowData>();
+  player->PlantData->FightPlanNum = 8;
+  Handle<RankRow> row = Mgr().ShowWindow<PodiumWindow>()->CreateWidgetByType<RankRow>();
+  row->m_go->GetRect()->SizeDelta.x = -80;
+  row->Show({.Players = {player}, .ShowsPlants = true});
+  Run(0.1f);
+  const auto right = [](const Node& node) {
+    return LocalToScreen(node, (Vec2{1, 0.5f} - node.GetRect()->Pivot) * node.Size()).x;
+  };
+  EXPECT_LT(right(*row->m_tfPlants->Children().back()), right(*row->m_go));
 }
 
 TEST_F(Ranking, EachPlayerGetsOneLikeADay) {

@@ -107,6 +107,26 @@ TEST_F(Windows, KeepWhatIsWrittenAlsoWhenTwoTapsComeAtOnce) {
   EXPECT_FALSE(window->IsFreed());
 }
 
+TEST_F(Windows, KeepWhatIsWrittenThoughAnotherFingerIsDown) {
+  using enum Touch::Phase;
+  const Vec2 beside{10, 10}, further{20, 10};
+  const std::vector<Touch> cases[] = {
+      {{1, Began, beside}, {2, Began, further}, {1, Ended, beside}, {2, Ended, further}},
+      {{1, Began, beside}, {2, Began, further}, {2, Ended, further}, {1, Ended, beside}}};
+  for (const auto& touches : cases) {
+    Handle<UIWindow> window = Letter::Begin("Dear Moss");
+    Run(0.5f);
+    for (const Touch& touch : touches) {
+      InputState input;
+      input.Touches = {touch};
+      Input::Read(input);
+      Pointer::Read(input);
+    }
+    EXPECT_FALSE(window->IsFreed());
+    window->Close();
+  }
+}
+
 // The server or a lost connection may close the window while the player types.
 TEST_F(Windows, HearWhatWasTypedBeforeTheirPartsGo) {
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();

@@ -100,6 +100,15 @@ void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
   if (player && player->IsDied() && IsDue(Paid::Revival) && !IsOpen("BattleReliveUI")) TryRelive(kRevive);
 }
 
+bool BattleOffers::MayLearn() const {
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
+  if (!player || core.IsCurrBattleFinish()) return false;
+  const BattleCore::BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
+  return !player->IsDied() || type == BattleCore::BattleLevelLogicType::TeamHellType ||
+         type == BattleCore::BattleLevelLogicType::TeamworkType;
+}
+
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
   BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
@@ -125,11 +134,11 @@ void BattleOffers::ShowLater(uint32_t offerGid) {
 
 void BattleOffers::OnUpdate() {
   if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsOtherOpen() || IsChoiceOpen()) return;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const uint32_t gid = m_putOff.front();
   m_putOff.erase(m_putOff.begin());
-  if (!player || player->IsDied() || BattleCoreSys::Instance().IsCurrBattleFinish()) return;
-  const BattleCore::RandomBuildNormalData* offer = player->m_randomBuildCtrl->GetSkillData(gid);
+  if (!MayLearn()) return;
+  const BattleCore::RandomBuildNormalData* offer =
+      BattleCoreSys::Instance().GetCurBattlePlayer()->m_randomBuildCtrl->GetSkillData(gid);
   if (!offer) return;  // the player has answered the offer meanwhile
   if (offer->SelectSkillType == static_cast<int32_t>(BattleCore::SelectSkillType::DropBox)) {
     GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(offer);

@@ -25,6 +25,8 @@ class BattleOffers {
   bool IsDue(Paid what) const;
   void ForgetPaid() { Talk().Payments().Forget(); }
 
+  // A player who is dead gets no offer of skills, unless his team fights on.
+  bool MayLearn() const;
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
   // Shows the offer as soon as nothing is in the way: the battle itself repeats an offer only now and then.

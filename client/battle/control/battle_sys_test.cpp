@@ -17,6 +17,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/random_build_ctrl.h"
 #include "battle/relay/battle_client.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_core_pre_cache.h"
@@ -752,6 +753,26 @@ TEST_F(BattleFlow, SkillsAreOfferedOnceThePlayerHasDroppedWhatHeDrags) {
   sys.Offers.SetPlayerIsCtrlMerge(false);
   Seconds(1);
   EXPECT_EQ(offers, 1);
+  GameEvent::RemoveListener(link);
+}
+
+TEST_F(BattleFlow, TheFallenOfATeamAreOfferedSkillsToo) {
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
+  int32_t boxes = 0;
+  const EventLink link = GameEvent::AddListener(
+      IBattleLogicEvent_Event::OnDropSkillBox,
+      Delegate<void(const BattleCore::RandomBuildNormalData*)>::Fn(this, [&boxes](auto*) { ++boxes; }));
+  TellStage(false, [](auto& stage) { stage.LevelID = 20011; });
+  Seconds(0.4f);
+  BattleCore::BattlePlayer& player = *core.GetCurBattlePlayer();
+  sys.Offers.SetPlayerIsCtrlMerge(true);
+  player.m_randomBuildCtrl->LearnDropSkillBox(1, nullptr);
+  player.MainPlayerEntity()->Data->SetHP(0, false);
+  Seconds(2);
+  EXPECT_EQ(boxes, 0);
+  sys.Offers.SetPlayerIsCtrlMerge(false);
+  Seconds(1);
+  EXPECT_EQ(boxes, 1);
   GameEvent::RemoveListener(link);
 }
 

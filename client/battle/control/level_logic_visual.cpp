@@ -140,15 +140,9 @@ void Relive(const VisualParam& param) {
   Number<&L::OnPlayerShowReliveUI>(param);
   if (IsSelf(param)) BattleSys::Instance().Offers.ShowReliveUI();
 }
-// A player who is dead gets no offer of skills, unless his team fights on.
 void SelectSkill(const VisualParam& param) {
   const auto& offer = param.Record<BattleCore::RandomBuildNormalData>();
-  const BattleCoreSys& core = BattleCoreSys::Instance();
-  const BattlePlayer* player = OwnBattlePlayer();
-  if (core.IsCurrBattleFinish() || !player || !IsSelf(offer.playerId) || IsUnattended()) return;
-  const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
-  const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
-  if (player->IsDied() && !isTeam) return;
+  if (!IsSelf(offer.playerId) || IsUnattended() || !BattleSys::Instance().Offers.MayLearn()) return;
   Send(&L::OnSelectRandomBuild);
   BattleSys::Instance().Offers.OnLevelSelectRandomSkill(offer);
 }

@@ -28,6 +28,10 @@ static bool BeginWithPartner(SamplePlayer& player) {
   QexUtil::ExcuteGM(Format("partner 15002 {0}", kChapter));
   return player.Until([] { return TeamSys::Instance().IsCurRoomHasOtherPlayers(); }) && Begin<kChapter>(player);
 }
+static bool BeginDrift(SamplePlayer& player) {
+  QexUtil::ExcuteGM("won 3003");
+  return Begin<3004>(player);
+}
 static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<2001>},
                                       {"BattleMainUI/replica", Begin<3001>},
                                       {"BattleMainUI/world_boss", Begin<5001>},
@@ -36,7 +40,7 @@ static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<200
                                       {"BattleMainUI/cross_boss", &BeginWithBossOfToday},
                                       {"BattleMainUI/duel", Begin<9001>},
                                       {"BattleMainUI/hard_team", BeginWithPartner<10001>},
-                                      {"BattleMainUI/drift", Begin<12001>}};
+                                      {"BattleMainUI/drift", &BeginDrift}};
 static const WindowSample kLeague("BattleMainUI/league", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("league 4 4");
   constexpr uint32_t kAgainstBoss = 13;

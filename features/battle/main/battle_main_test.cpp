@@ -485,7 +485,7 @@ TEST_F(BattleMain, TheBarShowsWhatItsTextCounts) {
 TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
   BattleDataMgr& data = BattleSys::Instance().DataMgr;
   const auto& events = GameEvent::Get<IBattleLogicEvent>();
-  for (int32_t chapter : {1, 2001, 3001, 5001, 6001, 7001, 8001, 9001, 10001, 11001, 12001}) {
+  for (int32_t chapter : {1, 2001, 3001, 5001, 6001, 7001, 8001, 9001, 10001, 11001, 3004}) {
     SCOPED_TRACE(chapter);
     End();
     data.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);

@@ -57,8 +57,9 @@ const Node* FindItem(uint32_t uid) {
   return shown == board->AllAwaitItem().end() ? nullptr : shown->second->m_go.Get();
 }
 
-// Pieces open cells; plants stand on free ones, or make an equal plant stronger.
+// Pieces open cells; plants stand on free ones, or make an equal plant stronger. Nobody watches adverts here.
 bool Fits(const BattleItemData& item, const BattleMapGridData& cell) {
+  if (item.CurLockByAd) return false;
   if (!item.IsPlant()) return !cell.IsUnlock;
   return cell.IsUnlock && (!cell.LinkPlantEntity || item.CheckCanMerge(cell.LinkPlantEntity));
 }

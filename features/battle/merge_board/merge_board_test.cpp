@@ -7,6 +7,7 @@
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
 #include "client/actor/actor_manager.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/battle/board/map_grid_item_mgr.h"
@@ -275,6 +276,32 @@ TEST_F(Board, EqualPlantsMergeByATap) {
   Play(0.5f);
   EXPECT_TRUE(shown.empty());
   EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
+}
+
+// A perk lets the first of two different plants be merged into the second, but not the other way round.
+TEST_F(Board, PairsMergeInTheirOrder) {
+  constexpr int32_t kFirst = 2, kSecond = 1;
+  Player().m_GPSkillTempData->m_mergeABPlantDatas.Add(kSecond, {kFirst, kSecond, kSecond});
+  Wait({{kFirst, 1}, {kSecond, 1}});
+  const BattleItemData& first = First().Data();
+  const BattleItemData& second = Shown().AllAwaitItem().rbegin()->second->Data();
+  EXPECT_EQ(KindOfMerge(first, second, Player()), MergeKind::Same);
+  EXPECT_EQ(KindOfMerge(second, first, Player()), MergeKind::None);
+  for (const int32_t there : {kFirst, kSecond}) {
+    PlantEntity& plant = *Player().m_plantMgr->CreatePlant({there, 1, 6});
+    EXPECT_EQ(KindOfMerge(first, plant, Player()), MergeKind::Same) << there;
+    EXPECT_EQ(KindOfMerge(second, plant, Player()) == MergeKind::Same, there == kSecond);
+    Player().m_plantMgr->DestroyPlant(plant);
+  }
+  for (const bool isSecondTapped : {false, true}) {
+    Wait({{kFirst, 1}, {kSecond, 1}});
+    const auto& shown = Shown().AllAwaitItem();
+    EXPECT_TRUE((isSecondTapped ? *shown.rbegin() : *shown.begin()).second->ManuallyTriggerQuickMerge());
+    Play(0.5f);
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_EQ(First().Data().ItemID, kSecond);
+    EXPECT_EQ(First().Data().MergeLv, 2);
+  }
 }
 
 // The light of the first merge is over when the next one comes.

@@ -123,6 +123,7 @@ size_t BattleMergeUIItem::PlaceCells(std::vector<Handle<Node>>& pool, Node& samp
 void BattleMergeUIItem::ShowCells() {
   const GridGraphData& shape = m_cacheData->GraphData();
   m_go->GetRect()->SizeDelta = Vec2{static_cast<float>(shape.W), static_cast<float>(shape.H)} * kCell;
+  if (!IsPlant()) SetState(m_curItemState);  // a piece that was turned takes another size
   m_goDebugRedPoint->SetPosition(CellPosition(0, 0));
   const auto isFilled = [](const GridGraphData& of, int32_t x, int32_t y) { return of.CheckIsFill(x, y); };
   PlaceCells(m_touchGridList, *m_rectForDrag, isFilled);
@@ -248,16 +249,18 @@ void BattleMergeUIItem::ClearCacheData() {
 // --- Its place
 
 // A piece that is lifted becomes as large as it will be on the board. Where it waits, large ones become smaller,
-// and leave room for their neighbours.
+// and leave room for their neighbours and for the buttons below.
 float BattleMergeUIItem::SizeIn(ItemState state) const {
-  constexpr float kPixelsOfUnit = 100, kApart = 15;
+  constexpr float kPixelsOfUnit = 100, kApart = 15, kHighest = 96;
   if (state == ItemState::Moving) {
     const float cell = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GridSize) * kPixelsOfUnit;
     return cell > 0 ? cell / kCell : 1;
   }
-  if (state != ItemState::InAwait || PlaceWidth <= 0) return 1;
+  if (state != ItemState::InAwait) return 1;
   const GridGraphData& shape = m_cacheData->GraphData();
-  return std::min(1.0f, (PlaceWidth - kApart) / (kCell * static_cast<float>(std::max(shape.W, shape.H))));
+  const float size = std::min(1.0f, kHighest / (kCell * static_cast<float>(std::max(shape.H, 1))));
+  if (PlaceWidth <= 0) return size;
+  return std::min(size, (PlaceWidth - kApart) / (kCell * static_cast<float>(std::max(shape.W, shape.H))));
 }
 
 void BattleMergeUIItem::SetState(ItemState state) {
@@ -265,7 +268,7 @@ void BattleMergeUIItem::SetState(ItemState state) {
   m_goRotateNode->SetActive(state != ItemState::Moving);
   const float scale = SizeIn(state);
   m_go->Scale = {scale, scale, 1};
-  m_tfAtkRange->Scale = {1 / scale, 1 / scale, 1};
+  for (const Handle<Node>& each : {m_tfAtkRange, m_goRotateNode}) each->Scale = {1 / scale, 1 / scale, 1};
 }
 
 Vec3 BattleMergeUIItem::GetWorldCenterPoint() const {

@@ -9,3 +9,6 @@ MergeKind KindOfMerge(const BattleCore::BattleItemData& dragged, const BattleCor
                       const BattleCore::BattlePlayer& player);
 MergeKind KindOfMerge(const BattleCore::BattleItemData& dragged, BattleCore::PlantEntity& plant,
                       const BattleCore::BattlePlayer& player);
+// Whether a perk lets the dragged plant merge into a different one. The other way round it doesn't.
+bool IsPair(const BattleCore::BattleItemData& dragged, const BattleCore::BattleItemData& there,
+            const BattleCore::BattlePlayer& player);

@@ -5,6 +5,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
 
 using BattleCore::BattleItemData;
 using BattleCore::BattlePlayer;
@@ -24,30 +25,30 @@ void Turn(Handle<UIEffectGo> line, Vec3 from, Vec3 to) {
   line->m_GoObj()->Rotation = Quat::FromEuler({0, 0, std::atan2(to.y - from.y, to.x - from.x) * kDegrees - kUp});
 }
 
-struct Partner {
-  int32_t id, mergeLv;
-  bool isMax, isSame;
-};
-
 // The order is that in which the battle tries the kinds.
-MergeKind KindOf(const BattleItemData& dragged, const Partner& there, const BattlePlayer& player) {
-  if (there.isSame || dragged.CheckABPlantMerge(there.id, there.mergeLv, player)) return MergeKind::Same;
-  if (!there.isMax && dragged.CheckSwallowPlantMerge(there.id, player)) return MergeKind::Swallow;
-  const int32_t hybrid = dragged.CheckHybridMerge(there.id, there.mergeLv);
+MergeKind KindOf(const BattleItemData& dragged, const BattleItemData& there, bool isSame,
+                 const BattlePlayer& player) {
+  if (isSame || IsPair(dragged, there, player)) return MergeKind::Same;
+  if (!there.IsMaxLv() && dragged.CheckSwallowPlantMerge(there.ItemID, player)) return MergeKind::Swallow;
+  const int32_t hybrid = dragged.CheckHybridMerge(there.ItemID, there.MergeLv);
   return hybrid != 0 && player.m_plantMgr->CheckHasFormula(hybrid) ? MergeKind::Hybrid : MergeKind::None;
 }
 
 }  // namespace
 
+bool IsPair(const BattleItemData& dragged, const BattleItemData& there, const BattlePlayer& player) {
+  return player.m_GPSkillTempData->m_mergeABPlantDatas.Find(there.ItemID) &&
+         there.CheckABPlantMerge(dragged.ItemID, dragged.MergeLv, player);
+}
+
 MergeKind KindOfMerge(const BattleItemData& dragged, const BattleItemData& waiting, const BattlePlayer& player) {
   if (!dragged.IsPlant() || !waiting.IsPlant()) return MergeKind::None;
-  return KindOf(dragged, {waiting.ItemID, waiting.MergeLv, waiting.IsMaxLv(), waiting.CheckCanMerge(&dragged)},
-                player);
+  return KindOf(dragged, waiting, waiting.CheckCanMerge(&dragged), player);
 }
 MergeKind KindOfMerge(const BattleItemData& dragged, BattleCore::PlantEntity& plant, const BattlePlayer& player) {
   if (!dragged.IsPlant()) return MergeKind::None;
-  return KindOf(dragged, {plant.PlantID(), plant.MergeLv(), plant.IsMaxLv(), dragged.CheckCanMerge(&plant)},
-                player);
+  const BattleItemData there(plant.Context(), plant.PlantID(), plant.MergeLv());
+  return KindOf(dragged, there, dragged.CheckCanMerge(&plant), player);
 }
 
 void MergeLines::Open(UIWindowBase& owner, Handle<Node> parent) {

@@ -204,7 +204,8 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
   if (!plant && !item) return false;
   const Plants plants = PlantPartners(plant, item);
   const Items items = plants.empty() ? ItemPartners(plant, item) : Items();
-  if (!isNeedRunCmd || (plants.empty() && items.empty())) return !plants.empty() || !items.empty();
+  if (plants.empty() && items.empty()) return MergePair(uid, actorId, isNeedRunCmd);
+  if (!isNeedRunCmd) return true;
   if (!plants.empty()) {
     const PlantEntity& partner = *AnyOf(plants);
     return plant ? ShownBattle().MoveItemPlant(0, partner.ActorID, plant->GridIdx())
@@ -213,6 +214,33 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
   const uint32_t partner = AnyOf(items)->Uid();
   return plant ? ShownBattle().MoveItemPlant(partner, 0, plant->GridIdx())
                : ShownBattle().MergeItemPlant(partner, uid, 0);
+}
+
+// Without an equal partner, a perk may let it merge with a different one: the first of such a pair moves.
+bool MergeOffers::MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
+  struct Part {
+    Ref<BattleItemData> data;
+    uint32_t uid, actor;
+    int32_t cell;
+  };
+  std::vector<Part> parts;
+  for (const PlantEntity* each : OwnBattlePlayer()->m_plantMgr->GetAllPlantEntityList()) {
+    const auto data = MakeRef<BattleItemData>(each->Context(), each->PlantID(), each->MergeLv());
+    parts.push_back({data, 0, each->ActorID, each->GridIdx()});
+  }
+  for (const auto& [itemUid, each] : m_board->AllAwaitItem()) {
+    if (!each->Data().CurLockByAd) parts.push_back({each->DataRef(), itemUid, 0, -1});
+  }
+  for (const Part& a : parts) {
+    for (const Part& b : parts) {
+      const bool isTapped = (a.uid == uid && a.actor == actorId) || (b.uid == uid && b.actor == actorId);
+      if (!isTapped || !IsPair(*a.data, *b.data, *OwnBattlePlayer())) continue;
+      if (!isNeedRunCmd) return true;
+      if (b.actor != 0) return ShownBattle().MoveItemPlant(a.uid, a.actor, b.cell);
+      return ShownBattle().MergeItemPlant(a.uid + a.actor, b.uid, a.actor != 0 ? 1 : 0);
+    }
+  }
+  return false;
 }
 
 // --- Hybrids

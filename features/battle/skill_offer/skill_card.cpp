@@ -44,8 +44,11 @@ void BattleLvUpRandomSkillUIItem::ShowDescription() {
   const std::string text = Format(m_build->Desc, m_build->DescVal);
   m_textDesc->SetText(
       UITextHelper::GetFormatText(text, static_cast<int32_t>(m_textDesc->Size), width, width + 15));
-  // These lines are made for the full size. A text that needs smaller letters has larger ones without them.
-  if (m_textDesc->ShapeFor(size).FontSize < m_textDesc->Size) m_textDesc->SetText(text);
+  // These lines are made for the full size, and some are a letter too long. Where they don't fit, the text is
+  // better without them.
+  const TextShape& shape = m_textDesc->ShapeFor(size);
+  const auto lines = 1 + std::ranges::count(m_textDesc->GetText(), '\n');
+  if (shape.FontSize < m_textDesc->Size || std::ssize(shape.Lines) > lines) m_textDesc->SetText(text);
 }
 
 // The set of builds that the player collects, when this build would count towards it.

@@ -102,7 +102,6 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tower = ElementTower::Find(ResDef::ActivityType(numbers[0]));
     Refresh();
-    ScrollToNext();
   }
 
   void OnClickCloseBtn() { Close(); }
@@ -129,19 +128,21 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     const auto floors = data.GetDisPlayChapterConfig(m_tower->ChallengeID, goesOn ? won + 1 : won);
     AdjustIconNum(m_floors, floors.Count(), m_rectLevelNode, m_itemLevel);
     for (size_t i = 0; i < m_floors.size(); ++i) m_floors[i]->Init(*m_tower, floors[i], i + 1 == m_floors.size());
+    if (std::exchange(m_won, won) != won) ScrollToNext();
   }
-  // Shows the next floor to climb, with the one above it.
+  // Shows the next floor to climb, with the one above it. Who has climbed them all sees the highest.
   void ScrollToNext() {
+    if (m_floors.empty()) return;
     const auto next = std::ranges::find_if(m_floors, [](const auto& floor) { return floor->CanChallenge; });
-    if (next == m_floors.end()) return;
     PlaceNow(*m_go);
-    const Node& floor = *(*next)->m_go;
+    const Node& floor = *(next != m_floors.end() ? *next : m_floors.front())->m_go;
     const float above = std::max(-floor.GetRect()->Anchored.y - floor.Size().y, 0.0f);
     const float hidden = m_rectLevelNode->Size().y - m_scrollLevel->GetNode()->Size().y;
     if (hidden > 0) m_scrollLevel->SetNormalizedPosition({0, 1 - std::min(above / hidden, 1.0f)});
   }
 
   Ptr<const ElementTower> m_tower;
+  int32_t m_won = 0;  // the last floor that he has won, as it was shown
   std::vector<Handle<ElementTowerItem>> m_floors;
 };
 

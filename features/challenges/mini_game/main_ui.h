@@ -32,6 +32,7 @@ struct PlantItem : Bound<PlantItem, PlantItemView, UIEventItem<PlantItem>> {
   void OnEndDrag(Handle<PlantItem>, const PointerEvent& event);
 
   Handle<MainUI> m_screen;
+  int64_t m_finger = 0;  // the one that drags the card
   Handle<Node> dragPreview;
   List<Handle<DraggablePlant>> mixAblePlants;
 };

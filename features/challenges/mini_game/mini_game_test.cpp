@@ -200,6 +200,21 @@ TEST_F(SmallGame, CardsAndPlantsAreDragged) {
   EXPECT_EQ(Cards().size(), 3u);
 }
 
+TEST_F(SmallGame, ACardObeysTheFingerThatDragsIt) {
+  Begin();
+  const Vec2 card = LocalToScreen(*Cards()[0], {}), bed = OnScreen({2, 2}), other = OnScreen({4, 4});
+  Press(card);
+  Move(card, bed);
+  for (const auto phase : {Touch::Phase::Began, Touch::Phase::Moved, Touch::Phase::Ended}) {
+    Pointer::Take({1, phase, phase == Touch::Phase::Began ? card : other});
+  }
+  EXPECT_EQ(Field().Plants().Count(), 0);
+  Release(bed);
+  Run(0.6f);
+  ASSERT_EQ(Field().Plants().Count(), 1);
+  EXPECT_EQ(Field().Plants()[0]->plantData->CellPos, (Cell{2, 2}));
+}
+
 TEST_F(SmallGame, APlantOfSeveralBedsMovesAsFarAsItIsDragged) {
   struct Case {
     std::array<int32_t, 2> Plant;

@@ -184,7 +184,7 @@ bool FollowHisTeam(Walker& player) {
 }
 
 bool Play(Walker& player) {
-  for (const char* line : {"openfunc 129", "openact 185"}) QexUtil::ExcuteGM(line);
+  QexUtil::ExcuteGM("openfunc 129");
   const auto hasButton = [] {
     const Handle<Node> button = FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(kFunction));
     return button && button->Active();
@@ -206,9 +206,7 @@ bool Play(Walker& player) {
   if (!player.Until([] { return Walker::IsOpen("MiniGamePlayMainUI") && !Walker::IsOpen("LoadingUI"); }))
     return false;
   player.Say("He is at home again.");
-  const bool isBack = FollowHisTeam(player) && player.TapMain(kFunction) && player.Tap(list + "m_btnClose");
-  QexUtil::ExcuteGM("closeact 185");
-  return isBack;
+  return FollowHisTeam(player) && player.TapMain(kFunction) && player.Tap(list + "m_btnClose");
 }
 }  // namespace
 }  // namespace MiniGame_10

@@ -35,7 +35,8 @@ void PlantItem::CheckMixAble() {
 }
 
 void PlantItem::OnBeginDrag(Handle<PlantItem>, const PointerEvent& event) {
-  if (!Game::Get<GameLogic>().CanDrag()) return;
+  if (dragPreview || !Game::Get<GameLogic>().CanDrag()) return;
+  m_finger = event.Finger;
   dragPreview = DraggablePlant::CreatePreview(*plantData, *Scene::Find("MiniGame_10/Grid"));
   dragPreview->SetWorldPosition(FieldPoint(event));
   m_cvgpCard->Alpha = 0;
@@ -43,7 +44,7 @@ void PlantItem::OnBeginDrag(Handle<PlantItem>, const PointerEvent& event) {
 }
 
 void PlantItem::OnDrag(Handle<PlantItem>, const PointerEvent& event) {
-  if (!Game::Get<GameLogic>().CanDrag() || !dragPreview) return;
+  if (event.Finger != m_finger || !Game::Get<GameLogic>().CanDrag() || !dragPreview) return;
   const Vec3 point = FieldPoint(event);
   dragPreview->SetWorldPosition(point);
   TileMapManager& field = Game::Get<TileMapManager>();
@@ -54,7 +55,7 @@ void PlantItem::OnDrag(Handle<PlantItem>, const PointerEvent& event) {
 }
 
 void PlantItem::OnEndDrag(Handle<PlantItem>, const PointerEvent& event) {
-  if (!dragPreview) return;
+  if (event.Finger != m_finger || !dragPreview) return;
   TileMapManager& field = Game::Get<TileMapManager>();
   const bool isPlaced =
       Game::Get<GameLogic>().CanDrag() && field.PlacePlant(plantData, field.WorldToCell(FieldPoint(event)));

@@ -27,14 +27,14 @@ bool CanStay(const BattleCore::BattlePlayer& player, BattleCore::BattleItemData&
   return true;
 }
 
-// The cell where the item can go; -1 for none.
+// The cell where the item can go; -1 for none, and for what waits for an advert.
 int32_t PlaceFor(uint32_t uid) {
   constexpr int32_t kFirstLockedCell = 5;
   const BattleCore::BattlePlayer& player = *BattleCoreSys::Instance().GetCurBattlePlayer();
   const int32_t cell = player.m_mergeMgr->FindItemCanMoveGridIdx(uid, kFirstLockedCell);
   if (cell < 0) return cell;
   BattleCore::BattleItemData& item = *player.m_mergeMgr->GetItemDataByUid(uid);
-  return !item.IsPlant() || CanStay(player, item, cell) ? cell : -1;
+  return !item.CurLockByAd && (!item.IsPlant() || CanStay(player, item, cell)) ? cell : -1;
 }
 bool HasPlace(uint32_t uid) { return PlaceFor(uid) >= 0; }
 
