@@ -7,11 +7,13 @@
 #include "game/chat/emoji.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/friends/friend_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
 #include "game/player/player_head_info.h"
 #include "proto/battle_report.h"
+#include "proto/friend.h"
 #include "proto/guide.h"
 #include "proto/role.h"
 
@@ -113,6 +115,16 @@ TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
   Chat.RemovePrivateChatChannal(7);
   EXPECT_EQ(Chat.GetPrivateChannalListData().Count() + Chat.UnAllPrivateReadCount(), 1);
   EXPECT_TRUE(Chat.GetHomePageChatData().empty());
+}
+
+TEST_F(TalkTest, NobodySpeaksToWhomHeHasBlocked) {
+  auto blocked = MakeRef<net::CSQueryBlackListDataRes>();
+  blocked->BlackListCnt = 1;
+  blocked->BlackList[0]->RoleBaseData->RoleID = 7;
+  FriendMgr::Instance().UpdateFriendBlackList(blocked);
+  for (uint64_t role : {7, 8}) {
+    EXPECT_EQ(Chat.SendChatMsgReq({.chatType = kPrivateChat, .text = "hello", .toRoleId = role}), role == 8);
+  }
 }
 
 TEST_F(TalkTest, WhoLeavesALeagueNoLongerReadsIt) {

@@ -57,6 +57,14 @@ bool CheckOpenChapter(int32_t channel) {
   if (!isOpen) ShowTip(kNotYet);
   return isOpen;
 }
+
+// The player would never see what he says to somebody whom he has blocked.
+bool CheckNotBlocked(uint64_t role) {
+  constexpr int32_t kIsBlocked = 20070016;
+  const bool isBlocked = FriendMgr::Instance().IsBlack(role);
+  if (isBlocked) ShowTip(kIsBlocked);
+  return !isBlocked;
+}
 }  // namespace
 
 bool ChatSys::OnInit() {
@@ -114,14 +122,9 @@ ChatList ChatSys::GetPrivateChannalListData() const {
 }
 
 bool ChatSys::CreatePrivateChatChannal(const ChatBaseData& peer) {
-  constexpr int32_t kIsBlocked = 20070016;
-  const bool isBlocked = FriendMgr::Instance().IsBlack(peer.roleId);
-  if (isBlocked) {
-    ShowTip(kIsBlocked);
-  } else if (!m_privateChatDic.Contains(peer.roleId)) {
-    m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
-  }
-  return !isBlocked;
+  if (!CheckNotBlocked(peer.roleId)) return false;
+  if (!m_privateChatDic.Contains(peer.roleId)) m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
+  return true;
 }
 
 void ChatSys::RemovePrivateChatChannal(uint64_t roleID) {
@@ -273,7 +276,7 @@ void ChatSys::AddTo(ChatList& list, const Ref<ChatData>& data, bool isChannel) {
 
 // The player's message isn't shown at once: the server sends it back as it does everybody's.
 bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
-  if (!CheckOpenChapter(param.chatType)) return false;
+  if (!CheckOpenChapter(param.chatType) || !CheckNotBlocked(param.toRoleId)) return false;
   Request<net::CSChatSpeakReq> request;
   request->ChatType = static_cast<uint8_t>(param.chatType);
   request->Text = param.text;

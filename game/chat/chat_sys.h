@@ -56,7 +56,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   void RemoveUnRead(uint64_t key);
   void RemoveUnRead(uint64_t key, const Ref<ChatData>& seen);  // one message
 
-  // False, after telling the player why, when he may not speak in that channel yet.
+  // False, after telling the player why, when he may not speak in that channel yet, or has blocked the other one.
   bool SendChatMsgReq(const ChatMsgParam& param);
   bool IsSpeechAwaited() const { return m_speech.IsOpen(); }
   // The player's team is over: his own invitations to it, cards in the chat, are good no longer.

@@ -74,7 +74,11 @@ void TeamworkNetMgr::NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattl
   m_refusalsEnd = std::max(m_refusalsEnd, now) + kTip;
   ShowTip(20360003, notify->RefuseRoleName);
 }
-void TeamworkNetMgr::NotifyOtherUrgeStart(const Ref<net::CSNotifyUrgeBattleStart>&) {}  // its text is a tip
+// Its result is no refusal, but what the partner wants.
+void TeamworkNetMgr::NotifyOtherUrgeStart(CSMsgResult result, const Ref<net::CSNotifyUrgeBattleStart>& notify) {
+  if (result == CSMsgResult::NoError && notify->Result->Ret != 0)
+    ShowNote(TextConfigMgr::GetText(*notify->Result));
+}
 void TeamworkNetMgr::NotifyDifficultyLevelData(const Ref<net::CSNotifyDifficultyLevelData>& notify) {
   Team().TeamDailyHelpAwardCnt = notify->DailyHelpAwardCnt;
 }
@@ -213,24 +217,26 @@ void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
   Team().AutoRefresh.Stop();
   Request<net::CSFriendInviteDataReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
-  request.Send<net::CSFriendInviteDataRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
+  const auto hear = [this, ask](CSMsgResult result, const auto& reply) {
     if (!HasList<net::CSFriendInviteDataRes>(ask, result, reply)) return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
     if (ask.IsAgain && !Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) return;  // it has been closed
     if (!ask.InvitesAll) GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
     SendRefreshOnlineListReq(ask);
-  });
+  };
+  request.Send<net::CSFriendInviteDataRes>(this, hear, !ask.IsAgain);
 }
 void TeamworkNetMgr::SendRefreshOnlineListReq(const InviteLists& ask) {
   Request<net::CSRefreshOnlineListReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
-  request.Send<net::CSRefreshOnlineListRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
+  const auto hear = [this, ask](CSMsgResult result, const auto& reply) {
     if (!HasList<net::CSRefreshOnlineListRes>(ask, result, reply)) return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kOnline)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->OnlineList, reply->PlayerCnt), kOnline);
     OnInviteLists(ask);
-  });
+  };
+  request.Send<net::CSRefreshOnlineListRes>(this, hear, !ask.IsAgain);
 }
 void TeamworkNetMgr::OnInviteLists(const InviteLists& ask) {
   if (ask.InvitesAll) {

@@ -74,7 +74,7 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   void OnAccountLogin(CSMsgResult result, const Ref<net::CSActLoginRes>& reply);
   void NotifyRefuseInvite(const Ref<net::CSNotifyRefuseInviteBattle>& notify);
   void NotifyDifficultyLevelData(const Ref<net::CSNotifyDifficultyLevelData>& notify);
-  void NotifyOtherUrgeStart(const Ref<net::CSNotifyUrgeBattleStart>& notify);
+  void NotifyOtherUrgeStart(CSMsgResult result, const Ref<net::CSNotifyUrgeBattleStart>& notify);
   void NotifyXiaKeRoadData(const Ref<net::CSNotifyXiaKeRoadData>& notify);
   void NotifyMatchSucc(const Ref<net::CSNotifyMatchSucc>& notify);
   void NotifyMatchFailed(CSMsgResult result, const Ref<net::CSNotifyMatchFailed>& notify);

@@ -4,18 +4,23 @@
 #include <cmath>
 
 #include "base/number.h"
+#include "config/rows/build.h"
 #include "config/rows/farm.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
+#include "config/rows/pet.h"
 #include "config/rows/reward.h"
 #include "config/tables/res_dictionary.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/goods_func_type.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/skill_config_mgr.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/rankings.h"
@@ -152,13 +157,26 @@ float Farm::TimeSaved(int32_t land) const {
   return WorthOf(FarmPrivilege::GrowsSooner) + (level ? level->CropGrowTimeSubRate : 0) +
          (Statue >= kWind ? kByWind : 0);
 }
+// Skills of pets that work on the farm.
+float Farm::CoinsByPets() const {
+  constexpr uint8_t kOnFarm = 1;
+  float worth = 0;
+  for (const auto& [id, pet] : m_server.AskingPlayer().Of<Fighters>().Pets) {
+    for (const auto& skill : PetConfigMgr::Instance().GetPetSkillUnlockCfgs(id)) {
+      if (skill->skillType != kOnFarm || pet.Star < skill->UnlockStar) continue;
+      worth += SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(skill->BuildID))->DescVal / 100;
+    }
+  }
+  return worth;
+}
 float Farm::MoreCoins(int32_t land) const {
   constexpr float kByDew = 0.1f, kByYear = 0.1f;
   const auto level = HomeTables().GetFarmLandLvCfgByLevel(land, Lands.at(land).Level);
   const auto harvested = Tasks.find(ToInt(FarmDeed::Harvest));
   const bool isFirstToday = harvested == Tasks.end() || harvested->second == 0;
   return WorthOf(FarmPrivilege::MoreCoins) + (level ? level->FarmCoinAddRate : 0) +
-         (Statue >= kMorningDew && isFirstToday ? kByDew : 0) + (Statue >= kGoodYear ? kByYear : 0);
+         (Statue >= kMorningDew && isFirstToday ? kByDew : 0) + (Statue >= kGoodYear ? kByYear : 0) +
+         CoinsByPets();
 }
 // Each find comes by its own chance.
 void Farm::AddFinds(FarmRewards& rewards, int32_t land) const {
@@ -222,10 +240,14 @@ void Farm::AwaitVisitors() {
                       VisitorsOfToday >= limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_FINISH_CNT);
   if (isFull || m_server.Now() < VisitedAt + limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_TIME)) return;
   VisitedAt = m_server.Now();
-  int32_t next = 1;
-  while (Has(Visitors, next)) ++next;
-  if (!HomeTables().GetHomeRandEventConfig(next)) return;
-  Visitors.push_back(next);
+  using Visitor = ResDef::HomeRandEventConfig;
+  static ResDictionary<int32_t, Visitor> all{&Visitor::EventID};
+  RowList<Visitor> away;
+  for (const auto& [id, visitor] : all.Data()) {
+    if (!Has(Visitors, id)) away.push_back(visitor);
+  }
+  if (away.empty()) return;
+  Visitors.push_back(away[DrawByOdds(away, &Visitor::Weight)]->EventID);
   TellOwn();
 }
 

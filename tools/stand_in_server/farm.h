@@ -130,6 +130,7 @@ class Farm {
   void BeginDay();
   void AwaitVisitors();
   void TellVisits(size_t from);
+  float CoinsByPets() const;
   float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside the usual coins
   void AddFinds(FarmRewards& rewards, int32_t land) const;
 

@@ -11,6 +11,7 @@
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/counted_tasks.h"
@@ -78,12 +79,15 @@ class Work {
     for (uint32_t i = 0; i < me.TaskCnt; ++i) {
       net::CSLeagueTaskEntry& task = *me.TaskList[i];
       if ((id != 0 && task.TaskID != id) || task.CompleteTime == 0 || task.IsGetAward != 0) continue;
+      const auto row = LeagueTables().GetLeagueTaskConfigs()[i];
       task.IsGetAward = 1;
-      me.TaskActive += static_cast<int32_t>(LeagueTables().GetLeagueTaskConfigs()[i]->Liveness);
-      Give(LeagueTables().GetLeagueTaskConfigs()[i]->BootyID, rewards);
+      me.TaskActive += static_cast<int32_t>(row->Liveness);
+      if (IsMember()) m_leagues->OwnEntry().WeekActive += row->Liveness;
+      Give(row->BootyID, rewards);
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     m_leagues->TellRole();
+    m_leagues->TellChanges();
     return 0;
   }
   uint32_t OpenTaskBoxes(net::CSBootyAwardList& rewards) {
@@ -113,11 +117,12 @@ class Work {
     if (why == 0) m_leagues->TellChanges();
     return why;
   }
-  // What research gives to plants of an element.
+  // What research gives to plants of an element and brings into battles.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr auto kOfElement = static_cast<uint32_t>(ResDef::ExtraAttrTargetType::SAME_ESSENCE_TYPE);
     constexpr uint32_t kPlants = 1;
     for (const auto& level : Learned()) {
+      Learn(fighter, level->BattleBuildId);
       if (level->TargetType == kPlants)
         GiveToPlants(fighter, {.Type = kOfElement, .MagicType = level->ElementType}, level->Attr);
     }

@@ -107,7 +107,7 @@ void League::LowerPriceByMembers(const GameServer& server) {
   }
 }
 
-Leagues::Leagues(GameServer& server) : m_server(server) {
+Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::WeekOf(server.Now())) {
   uint64_t member = kFirstMember;
   for (const auto& row : kLeagues) {
     League& league = Found(row.Name);
@@ -300,8 +300,11 @@ void Leagues::PayPlaces() {
     }
   }
 }
-// Donations, cuts and the boss begin anew; members who are no players have fought the boss as always.
+// Donations, cuts and the boss begin anew, each Monday also how active players are; members who are no players do
+// as always.
 void Leagues::NewDay() {
+  const uint32_t week = GameServer::WeekOf(m_server.Now());
+  const bool isNewWeek = std::exchange(m_week, week) != week;
   PayPlaces();
   m_bosses.clear();
   for (const auto& league : m_leagues) {
@@ -312,16 +315,19 @@ void Leagues::NewDay() {
       net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
       if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;
       league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
+      if (isNewWeek) member.WeekActive = 0;
     }
     league->LogFightsOfMembers(m_server.Now());
   }
 }
 net::CSNotifyLeagueBossData& Leagues::Boss() {
+  constexpr uint32_t kFirst = 11001, kBosses = 2;  // each for a day
   auto& boss = m_bosses[m_server.Asking()];
   if (!boss) {
+    const uint32_t today = GameServer::DayOf(m_server.Now());
     boss = MakeRef<net::CSNotifyLeagueBossData>();
-    boss->ChapterID = 11001;
-    boss->NextChapterID = 11002;
+    boss->ChapterID = static_cast<int32_t>(kFirst + today % kBosses);
+    boss->NextChapterID = static_cast<int32_t>(kFirst + (today + 1) % kBosses);
     boss->NextChapterTime = static_cast<int32_t>(m_server.Midnight());
   }
   return *boss;

@@ -92,6 +92,7 @@ class Leagues {
   void PayPlaces();  // of players who have fought the boss
 
   GameServer& m_server;
+  uint32_t m_week;
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;

@@ -8,7 +8,10 @@
 #include "base/text.h"
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
+#include "proto/level.h"
 #include "proto/role.h"
+#include "proto/role_data.h"
+#include "proto/sheng_wu.h"
 #include "tools/stand_in_server/battles.h"
 
 namespace stand_in {
@@ -68,7 +71,7 @@ static const std::vector<OtherPlayer>& Members() {
 // Players whom one meets on their farms alone.
 static constexpr OtherPlayer kStrangers[] = {
     {6001, "月下的萝卜", 1, 11, 5800, 1001}, {6002, "守夜人", 1, 40, 40000, 1005},
-    {6003, "Fern", 2, 6, 2100, 1001},        {6004, "雨后彩虹", 2, 14, 7500, 1006},
+    {6003, "Fern", 2, 8, 2100, 1001},        {6004, "雨后彩虹", 2, 14, 7500, 1006},
     {6005, "Clover", 1, 17, 9800, 1002},     {6006, "晒谷场的麻雀", 2, 22, 15200, 1003}};
 
 const OtherPlayer* FindOtherPlayer(uint64_t role) {
@@ -172,6 +175,40 @@ void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player) {
     entry.PlantID = static_cast<uint32_t>(id);
     entry.Lv = static_cast<uint32_t>(plant.Level);
     entry.StarLv = static_cast<uint32_t>(plant.Star);
+  }
+}
+
+ChapterReached ChapterOf(const OtherPlayer& player) {
+  constexpr int32_t kChapters = 12, kStages = 3;
+  const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
+  return {1 + passed / kStages, 1 + passed % kStages};
+}
+
+void ShowProgress(net::CSPublicRoleData& shown, const OtherPlayer& player) {
+  constexpr uint32_t kPets = 13, kBeasts = 19;  // the levels that open them
+  constexpr uint32_t kLevelsForOne = 5, kLastPet = 4, kLastBeast = 6;
+  constexpr int32_t kBeforeFirstBeast = 500;
+  net::CSUnLockChapterInfo& open = *shown.LevelData->UnlockList[0];
+  shown.LevelData->UnlockCount = open.ChapterType = open.Difficult = 1;
+  const ChapterReached reached = ChapterOf(player);
+  open.ChapterID = reached.Chapter;
+  open.MaxStage = reached.Stage;
+  const auto owned = [&](uint32_t opened, uint32_t all) {
+    return player.Level < opened ? 0 : std::min(1 + (player.Level - opened) / kLevelsForOne, all);
+  };
+  net::CSShowPetData& pets = *shown.ShowPetData;
+  for (const uint32_t all = owned(kPets, kLastPet); pets.PetCnt < all;) {
+    net::CSShowPetEntry& pet = *pets.PetList[pets.PetCnt++];
+    pet.PetID = pets.PetCnt;
+    pet.Lv = player.Level / 5;
+    pet.StarLv = (pet.Lv - 1) / 5;  // the fewest stars that allow this level
+  }
+  net::CSShowShengwuData& beasts = *shown.ShowShengwuData;
+  for (const uint32_t all = owned(kBeasts, kLastBeast); beasts.ShengwuNum < all;) {
+    net::CSShengWuEntry& beast = *beasts.ShengwuList[beasts.ShengwuNum++];
+    beast.ShengWuID = kBeforeFirstBeast + static_cast<int32_t>(beasts.ShengwuNum);
+    beast.Level = static_cast<int32_t>(player.Level / 5);
+    beast.IsActive = 1;
   }
 }
 

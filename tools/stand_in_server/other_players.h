@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <span>
 #include <vector>
 
@@ -10,6 +11,7 @@
 
 namespace net {
 struct CSBattlePlayerBaseData;
+struct CSPublicRoleData;
 struct CSRoleBaseShowData;
 struct CSShowPlantData;
 }  // namespace net
@@ -40,6 +42,12 @@ struct Friendships {
   std::vector<uint64_t> Friends() const;
 };
 
+// How often others have liked to fight beside a player, and he beside each of them: `player.Of<Likes>()`.
+struct Likes {
+  int32_t Received = 0;
+  std::map<uint64_t, int32_t> Given;  // by role
+};
+
 constexpr uint32_t kMoss = 15002;  // a friend who always has time
 // The first role of a league's members; the others follow it. No account has such a role.
 constexpr uint64_t kFirstMember = 9'000'001;
@@ -54,7 +62,13 @@ uint32_t WeaponOf(const OtherPlayer& player);
 void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // the plants that fight for him
 void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player);
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
-int32_t FarmLevelOf(const OtherPlayer& player);                                 // 0: his farm is locked
+// Fills in what only his card tells: how far he has come, his pets and beasts.
+void ShowProgress(net::CSPublicRoleData& shown, const OtherPlayer& player);
+struct ChapterReached {
+  int32_t Chapter, Stage;  // the furthest one, and how many of its stages he has passed
+};
+ChapterReached ChapterOf(const OtherPlayer& player);
+int32_t FarmLevelOf(const OtherPlayer& player);  // 0: his farm is locked
 int32_t FarmProsperityOf(const OtherPlayer& player);
 
 }  // namespace stand_in

@@ -11,6 +11,7 @@
 #include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/winners.h"
 
 namespace stand_in {
 
@@ -36,7 +37,8 @@ class Wheel {
   // `name`: for the letter with the boxes that a player has reached and not opened when the wheel goes.
   Wheel(GameServer& server, uint32_t activity, const char* name, std::span<const Prize> prizes,
         std::span<const DiamondBox> boxes, uint32_t sure)
-      : m_server(server),
+      : Won(server, activity, name, {{"小雨", prizes[0].Id}, {"Moss", prizes[0].Id}, {"阿木", prizes[0].Id}}),
+        m_server(server),
         m_prizes(prizes),
         m_boxes(boxes),
         m_sure(sure),
@@ -44,13 +46,14 @@ class Wheel {
                   {name, [this](Player& last, auto& left) { OpenLeft(m_boxes, last.Turns, last.Boxes, left); },
                    [this] { Tell(); }}) {}
   std::function<void()> Tell;  // sends the player's turns and boxes
+  Winners Won;
 
   Player& Mine() {
     Player& mine = m_players.Mine();
     if (mine.LastFree == 0 && m_server.IsFirstDay()) mine.LastFree = m_server.Now();
     return mine;
   }
-  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
+  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() >= Mine().LastFree + kDay; }
   // Pays for turns: a free one, or so many of the item; diamonds take the place of missing ones. 0, or why not.
   uint32_t PayFor(uint32_t turns, uint32_t item) {
     if (IsFree(turns)) {
@@ -69,7 +72,10 @@ class Wheel {
       const bool isSure = ++mine.Towards == m_sure;
       const uint32_t hit = isSure ? 1 : m_next != 0 ? std::exchange(m_next, 0) : Drawn();
       ++mine.Turns;
-      if (hit == 1) mine.Towards = 0;
+      if (hit == 1) {
+        mine.Towards = 0;
+        Won.Add(m_prizes[0].Id);
+      }
       Fill(rewards, m_prizes[hit - 1]);
       hits.push_back(hit);
     }

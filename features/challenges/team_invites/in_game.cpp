@@ -47,8 +47,10 @@ struct TeamInvitesController : IUiController {
   }
   void CloseInvites() { UISys::Mgr().CloseWindow<InviteFriendUI>(); }
 
+  // Meanwhile a battle may have begun, or somebody may have come whom the player had invited.
   void OnMatchStart(uint32_t chapter) {
-    if (Features().IsInBattle()) return TeamworkNetMgr::Instance().ReqCancelMatch();
+    const bool isTooLate = Features().IsInBattle() || TeamSys::Instance().IsCurRoomHasOtherPlayers();
+    if (isTooLate) return TeamworkNetMgr::Instance().ReqCancelMatch();
     if (UISys::Mgr().GetWindow<TeamMatchSuccessUI>()) return;
     UISys::Mgr().ShowWindowAsync<TeamMatchUI>([&](auto window) { window->InitUI(chapter); });
   }

@@ -216,6 +216,14 @@ TEST_F(TeamInvitesTest, AFriendWhoComesFirstStays) {
   }
 }
 
+TEST_F(TeamInvitesTest, NobodyIsSearchedOnceAFriendIsThere) {
+  TeamworkNetMgr::Instance().ReqStartMatch(kChapter);
+  TellOfTeam();
+  Server.Reply(MakeRef<net::CSStartMatchRes>());
+  EXPECT_FALSE(Mgr().GetWindow<TeamMatchUI>());
+  EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
+}
+
 TEST_F(TeamInvitesTest, ASearchBeginsAnewWithANewLogin) {
   const auto tell = [] { GameEvent::Get<ICommLogicEvent>().OnRoleReconnected(); };
   Mgr().ShowWindowAsync<TeamMatchUI>([](auto window) { window->InitUI(kChapter); });

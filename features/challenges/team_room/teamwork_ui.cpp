@@ -147,13 +147,15 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     m_goLock->SetActive(m_isLocked);
     if (m_isLocked) m_textLockTips->SetText(LockText());
   }
-  // Which chapters the player still has to win alone.
+  // Which chapter the player still has to reach alone; else it waits for the one before it.
   std::string LockText() const {
-    constexpr int32_t kAfterChapter = 21001274, kNotYet = 20010165;
-    std::string text = G::R(kNotYet);
+    constexpr int32_t kAfterChapter = 21001274, kAfterLast = 20230012;
+    const int32_t reached = ActorHelper::GetMaxPassChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                                             ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
+    std::string text = G::R(kAfterLast);
     for (int32_t needed : m_chapter->UnlockChapterCondition) {
       const auto row = needed != 0 ? Levels().GetChapterCfg(needed) : nullptr;
-      if (row && row->ChapterType == kNormal && !ActorHelper::ChapterIsFin(needed))
+      if (row && row->ChapterType == kNormal && reached < needed)
         text = G::R(kAfterChapter, row->ChapterGroupID, row->ChapterNum, row->Name);
     }
     return text;

@@ -8,6 +8,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/voices.h"
 
 namespace stand_in {
 namespace {
@@ -22,8 +23,10 @@ class Chat {
   explicit Chat(GameServer& server) : m_server(server) {}
   void TellFrom(
       uint64_t role, uint8_t channel, const std::string& text, const Fill& more = [](auto&) {});
+  void Say(uint64_t role, Channel channel, const std::string& text, Saying how);
   void TellCard(uint64_t role);  // for the first chapter of two players, if there is any
   void Greet();
+  void LetFriendInvite();  // to his farm, once a day
   void Read(uint64_t role) {
     if (role == kMoss) m_thanks[m_server.Asking()].IsRead = true;
   }
@@ -39,12 +42,16 @@ class Chat {
  private:
   struct Day {
     int32_t World = 0, Local = 0;  // messages of the day
+    bool IsInvited = false;        // to a friend's farm
   };
   struct Thanks {  // from a friend: thanks are told at each login
     uint32_t Time = 0;
     bool IsRead = false, IsGone = false;
   };
   void Tell(uint8_t channel, const std::string& text, const Fill& more);
+  static Fill As(Saying how) {
+    return [how](auto& message) { message.TextType = static_cast<uint8_t>(how); };
+  }
 
   static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
   GameServer& m_server;
@@ -73,6 +80,14 @@ void Chat::TellFrom(uint64_t role, uint8_t channel, const std::string& text, con
   });
 }
 
+void Chat::Say(uint64_t role, Channel channel, const std::string& text, Saying how) {
+  if (role != m_server.AskingRole()) return TellFrom(role, static_cast<uint8_t>(channel), text, As(how));
+  Tell(static_cast<uint8_t>(channel), text, [&](net::CSChatItemData& message) {
+    ShowSelf(*message.RoleBaseData, m_server);
+    As(how)(message);
+  });
+}
+
 void Chat::TellCard(uint64_t role) {
   constexpr auto kType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
   const auto& chapters = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(kType);
@@ -87,6 +102,7 @@ void Chat::TellCard(uint64_t role) {
 void Chat::Greet() {
   constexpr auto kLocalWorld = static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD);
   TellFrom(kClover, kLocalWorld, "谁有多余的向日葵？[向日葵]");
+  TellFrom(kSunflowers, kLocalWorld, "[向日葵]", As(Saying::BigEmoji));
   TellFrom(kSoup, kLocalWorld, "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？");
   TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
@@ -100,6 +116,18 @@ void Chat::Greet() {
     message.Time = thanks.Time;
     message.IsRead = thanks.IsRead;
   });
+}
+
+void Chat::LetFriendInvite() {
+  constexpr uint32_t kFarms = 5;  // a function
+  Day& today = m_days[m_server.Asking()];
+  if (today.IsInvited || m_server.AskingPlayer().Level < m_server.Functions().at(kFarms)) return;
+  std::vector<uint64_t> hosts = m_server.Of<Friendships>().Friends();
+  std::erase_if(hosts, [](uint64_t role) { return FarmLevelOf(*FindOtherPlayer(role)) == 0; });
+  if (hosts.empty()) return;
+  today.IsInvited = true;
+  const bool isMoss = std::ranges::count(hosts, uint64_t{kMoss}) > 0;  // who always has time
+  Say(isMoss ? kMoss : hosts.front(), Channel{kPrivate}, "欢迎来我的农场做客", Saying::FarmLink);
 }
 
 void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
@@ -145,7 +173,11 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
 
 void Page_chat(GameServer& server) {
   auto chat = std::make_shared<Chat>(server);
+  server.Of<Voices>().Say = [=](uint64_t role, Channel channel, const std::string& text, Saying how) {
+    chat->Say(role, channel, text, how);
+  };
   server.OnEnter([=] { chat->Greet(); });
+  server.OnSecond([=] { chat->LetFriendInvite(); });
   server.OnNewDay([=] { chat->NewDay(); });
   Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(
       server, [=](const auto& asked, auto& reply) { chat->Speak(asked, reply); });

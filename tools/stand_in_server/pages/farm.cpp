@@ -278,9 +278,11 @@ uint32_t RaiseDog(GameServer& server) {
 
 uint32_t UseItem(GameServer& server, uint32_t id) {
   Farm& farm = Farm::Of(server);
+  constexpr uint32_t kIsFull = 21009026;
   const auto row = Known(HomeTables().GetStealItemConfig(id), "this is of no use here");
-  if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
   const int32_t most = HomeTables().GetDogCfg(1)->BaseTiLi;
+  if (farm.DogStrength >= most && row->IsCanUseAfterFull == 0) return kIsFull;
+  if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
   farm.DogStrength = std::min(farm.DogStrength + row->RecoveryTiLi, most);
   if (row->ValidCnt != 0) {
     farm.Items[static_cast<int32_t>(id)] = {0, Unsigned(row->ValidCnt)};
@@ -417,7 +419,9 @@ void Page_farm(GameServer& server) {
     if (HasFarms()) Farm::Of(server).Enter();
   });
   server.EachDay([&] {
-    if (HasFarms()) Farm::Of(server).TellOwn();  // with what the player may do a few times a day
+    if (!HasFarms()) return;
+    Farm::Of(server).TellLands({});  // with how often friends have helped today
+    Farm::Of(server).TellOwn();      // with what the player may do a few times a day
   });
   server.OnSecond([&] {
     if (HasFarms()) Farm::Of(server).PassTime();

@@ -1,6 +1,7 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
 #include "proto/farm_state.h"
+#include "proto/pet.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -43,6 +44,22 @@ TEST_F(FarmPageTest, TellsEachStageOfACropWhenItBegins) {
   }
   EXPECT_EQ(stages, (std::vector{1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4}));
 }
+TEST_F(FarmPageTest, HasAllVisitorsForWhoAnswersEach) {
+  std::set<int32_t> seen;
+  for (int32_t hour = 0; hour < 40; ++hour) {
+    const auto farm = Last<net::CSPlayerFarmDataNotify>();
+    for (size_t i = 0; i < static_cast<size_t>(farm->RandEventCnt); ++i) {
+      const auto answer = MakeRef<net::CSFarmRandEventReq>();
+      answer->EventID = farm->RandEventList[i];
+      answer->SelectID = 1;
+      EXPECT_EQ(Ask<net::CSFarmRandEventRes>(answer), 0);
+      seen.insert(answer->EventID);
+    }
+    Server.SetTime(Server.Now() + 3600);
+    Wait(1);
+  }
+  EXPECT_EQ(seen, (std::set{1, 2, 3}));
+}
 TEST_F(FarmPageTest, LetsLandRiseUnderACrop) {
   for (const char* gift : {"farmlevel 2", "addmoney 20 5000"}) Say(gift);
   Sow();
@@ -52,11 +69,46 @@ TEST_F(FarmPageTest, LetsLandRiseUnderACrop) {
   EXPECT_EQ(Ask<net::CSFarmLandLevelUpRes>(raise), 0);
   EXPECT_EQ(Land()->LandLevel, level + 1);
 }
+TEST_F(FarmPageTest, PetsWithEnoughStarsBringMoreCoins) {
+  constexpr int32_t kCoins = 24;
+  const auto coins = [this] {
+    Sow();
+    EXPECT_EQ(Manure(), 0);
+    const auto harvest = MakeRef<net::CSFarmHarvestReq>();
+    harvest->LandIDList[static_cast<size_t>(harvest->LandCnt++)] = 1;
+    EXPECT_EQ(Ask<net::CSFarmHarvestRes>(harvest), 0);
+    const auto reply = Last<net::CSFarmHarvestRes>();
+    const auto& rewards = *reply->BootyList;
+    int32_t all = 0;
+    for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
+      const auto& reward = *rewards.AwardItem[static_cast<size_t>(i)];
+      if (reward.AwardItemType == kCoins) all += reward.AwardItemCnt;
+    }
+    return all;
+  };
+  coins();  // the day's first harvest can bring more, too
+  const int32_t before = coins();
+  for (const char* gift : {"additem 3006 999", "addmoney 2 99999", "addmoney 3 99999"}) Say(gift);
+  const auto star = MakeRef<net::CSPetUpStarReq>();
+  star->PetID = 1;
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Ask<net::CSPetUpStarRes>(star), 0);
+  EXPECT_EQ(coins(), before + before / 10);
+}
 TEST_F(FarmPageTest, SaysThatARipeCropNeedsNoManure) {
   constexpr int32_t kNothingToDo = 21006066;
   Sow();
   EXPECT_EQ(Manure(), 0);
   EXPECT_EQ(Manure(), kNothingToDo);
+}
+TEST_F(FarmPageTest, KeepsFoodThatAFullDogDoesntNeed) {
+  constexpr uint32_t kMeat = 3336;
+  Say("additem 3336 3");
+  const auto feed = MakeRef<net::CSFarmUseStealItemReq>();
+  feed->ItemID = kMeat;
+  EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(feed), 0);
+  const uint32_t left = Owned(kMeat);
+  EXPECT_NE(Ask<net::CSFarmUseStealItemRes>(feed), 0);
+  EXPECT_EQ(Owned(kMeat), left);
 }
 }  // namespace
 }  // namespace stand_in

@@ -65,6 +65,16 @@ class Visits {
       if (FarmOf(each).AskedForHelpAt != FarmOf(each).ToldAt) TellFarms(each);
     }
   }
+  void ComeTo(uint64_t role) { m_visited[m_server.Asking()] = Of(role).Role; }
+  // The player sees crops grow on the farm that he visits.
+  void TellGrowth() {
+    const auto visited = m_visited.find(m_server.Asking());
+    if (visited == m_visited.end()) return;
+    const bool hasGrown = std::ranges::any_of(FarmOf(visited->second).Lands, [this](const auto& land) {
+      return land.second.StageAt(m_server.Now()) != land.second.ToldStage;
+    });
+    if (hasGrown) TellFarms(visited->second);
+  }
   // Tells the player who has come to steal.
   void TellEnemies() {
     Tell<net::CSFarmStealEnemyDataNotify>(m_server, [&](auto& told) {
@@ -109,9 +119,11 @@ class Visits {
 
   uint32_t Like(uint64_t role, net::CSBootyAwardList& list) {
     Farm& own = Farm::Of(m_server);
+    constexpr uint32_t kNoneToday = 21001200;
     const bool isLiked = std::count(own.Liked.begin(), own.Liked.end(), role) > 0;
     const auto most = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
-    if (isLiked || own.Liked.size() >= most) return kTakenAlready;
+    if (isLiked) return kTakenAlready;
+    if (own.Liked.size() >= most) return kNoneToday;
     ++FarmOf(role).Likes;
     own.Liked.push_back(role);
     own.Count(FarmDeed::Like);
@@ -203,7 +215,9 @@ class Visits {
     auto helper = helpers.begin();
     for (auto& [id, land] : own.Lands) {
       if (!land.IsGrowing()) continue;
-      if (helper == helpers.end()) return;
+      const bool isFull =
+          own.HelpsOfToday >= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAY_ACCEPT_ASSIST_MAX_CNT);
+      if (isFull || helper == helpers.end()) return;
       ++own.HelpsOfToday;
       own.HearVisit(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE, *helper, Of(*helper).Who().Name, land.Crop);
       land.Hurry(static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
@@ -414,9 +428,10 @@ class Visits {
     told.FarmData->BaseData->LastHelpReqTime = farm.AskedForHelpAt;
     net::CSFarmLandPubData& lands = *told.FarmData->LandData;
     lands.RecvHelpManureCnt = farm.TimesHelped;
-    for (const auto& [id, land] : farm.Lands) {
+    for (auto& [id, land] : farm.Lands) {
       auto& entry = *lands.LandList[static_cast<size_t>(lands.LandNum++)];
       land.Fill(entry, id, m_server.Now());
+      land.ToldStage = entry.Status;
       for (size_t i = 0; i < land.Thieves.size(); ++i) entry.StealRoleIDList[i] = land.Thieves[i];
       entry.IsCanHelpManure = IsFriend(owner) && CanHelp(farm, id);
     }
@@ -443,6 +458,7 @@ class Visits {
 
   GameServer& m_server;
   std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each player has left them
+  std::map<uint32_t, uint64_t> m_visited;                   // by account: the farm where each player was last
   End m_end = End::AsItComes;
   float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
 };
@@ -482,11 +498,13 @@ void Page_farm_visits(GameServer& server) {
     visits->TellEnemies();
   });
   server.OnSecond([=] {
-    if (HasFarms()) visits->TellRequests();
+    if (!HasFarms()) return;
+    visits->TellRequests();
+    visits->TellGrowth();
   });
   Answer<net::CSFarmGetFriendDataReq, net::CSFarmGetFriendDataRes>(server, [=](const auto& asked, auto& reply) {
     reply.IsAll = asked.IsAll;
-    if (asked.IsAll == 0) Visits::Of(asked.RoleID);
+    if (asked.IsAll == 0) visits->ComeTo(asked.RoleID);
     visits->TellFarms(asked.IsAll != 0 ? 0 : asked.RoleID);
   });
   Answer<net::CSFarmHelpManureReq, net::CSFarmHelpManureRes>(server, [=](const auto& asked, auto& reply) {

@@ -61,6 +61,17 @@ TEST_F(FarmVisitsTest, AreThoseOfAllFriends) {
   Part(kSunflower);
   EXPECT_FALSE(farms().contains(kSunflower));
 }
+TEST_F(FarmVisitsTest, LeadOnlyToNeighboursWhoHaveAFarm) {
+  const auto ask = MakeRef<net::CSFarmRefreshStealListReq>();
+  ask->IsRefreshRole = 1;
+  Say("addmoney 20 1000");
+  for (int32_t i = 0; i < 4; ++i) {
+    ASSERT_EQ(Ask<net::CSFarmRefreshStealListRes>(ask), 0);
+    const auto neighbours = Last<net::CSFarmRefreshStealListRes>();
+    for (size_t n = 0; n < static_cast<size_t>(neighbours->StealListCnt); ++n)
+      EXPECT_EQ(neighbours->StealList[n]->IsUnlock, 1) << neighbours->StealList[n]->RoleName;
+  }
+}
 TEST_F(FarmVisitsTest, ThievesHaveCardsOfTheirOwn) {
   Say("thief");
   const auto card = MakeRef<net::CSRoleDetailReq>();
@@ -90,6 +101,24 @@ TEST_F(FarmVisitsTest, StayInTheLogOfTheOwner) {
   Enter();
   EXPECT_EQ(log(), before);
 }
+TEST_F(FarmVisitsTest, BringNoMoreHelpThanAFarmTakesInADay) {
+  constexpr int32_t kMost = 10;
+  Say("additem 3307 1");
+  const auto sow = MakeRef<net::CSFarmSeedReq>();  // an apple tree: it takes hours
+  sow->SeedID = 7;
+  sow->LandCnt = sow->LandList[0] = 1;
+  Send(sow);
+  for (int32_t i = 0; i < kMost + 3; ++i) {
+    Send(MakeRef<net::CSFarmNeedHelpReq>());
+    Wait(12);
+  }
+  int32_t helps = 0;
+  for (const Packet& packet : Told) {
+    if (packet.Cmd == net::CSFarmDataNotify::kCommand)
+      helps = std::max(helps, Unpacked<net::CSFarmDataNotify>(packet)->LandData->RecvHelpManureCnt);
+  }
+  EXPECT_EQ(helps, kMost);
+}
 TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   const auto harvest = MakeRef<net::CSFarmHarvestReq>();
   harvest->LandCnt = harvest->LandIDList[0] = 1;
@@ -109,6 +138,22 @@ TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   Enter();
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
+TEST_F(FarmVisitsTest, ShowHowCropsGrowThere) {
+  constexpr uint64_t kStranger = 6005;
+  const auto look = MakeRef<net::CSFarmGetFriendDataReq>();
+  look->RoleID = kStranger;
+  Send(look);
+  const auto stage = [this] {
+    return Last<net::CSFriendFarmDataNotify>()->FriendDataList[0]->FarmData->LandData->LandList[4]->Status;
+  };
+  std::vector<int32_t> stages;
+  for (uint32_t seconds : {0, 60, 120, 120}) {
+    Server.SetTime(Server.Now() + seconds);
+    Wait(1);
+    stages.push_back(stage());
+  }
+  EXPECT_EQ(stages, (std::vector{1, 2, 3, 4}));
+}
 TEST_F(FarmVisitsTest, OfThievesAreAlsoToldToWhoWasAway) {
   Sow();
   LogOut();
@@ -117,6 +162,16 @@ TEST_F(FarmVisitsTest, OfThievesAreAlsoToldToWhoWasAway) {
   Enter();
   Wait(1);
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, 1);
+}
+TEST_F(FarmVisitsTest, EndWithAWordWhenNoLikesAreLeft) {
+  constexpr int32_t kNoneToday = 21001200;
+  const auto like = MakeRef<net::CSFarmLikesReq>();
+  for (uint64_t role : {15001, 15002, 6001, 6002, 6004}) {
+    like->RoleID = role;
+    EXPECT_EQ(Ask<net::CSFarmLikesRes>(like), 0);
+  }
+  like->RoleID = 6005;
+  EXPECT_EQ(Ask<net::CSFarmLikesRes>(like), kNoneToday);
 }
 TEST_F(FarmVisitsTest, OnlyFriendsAskForHelpThere) {
   Part(kSunflower);

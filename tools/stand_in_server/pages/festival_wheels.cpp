@@ -2,7 +2,6 @@
 // shops. The first one is there during the celebration ("celebrate 1"), the other one by the line "openact 188 7".
 // "festivalwheel 1" lets the next turn of both stop on the big prize.
 #include "proto/celebration_config.h"
-#include "proto/chat.h"
 #include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/wheel.h"
@@ -23,7 +22,6 @@ constexpr DiamondBox kFestivalBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100},
 
 struct FestivalWheel {
   uint32_t Activity, Cloth, Weapon;
-  std::span<const Wheel::Prize> Prizes;
   Wheel Rules;
 };
 
@@ -40,25 +38,13 @@ void TellConfig(GameServer& server, const FestivalWheel& wheel) {
     wheel.Rules.TellRules(told, {{113, wheel.Cloth}, {114, wheel.Weapon}, {115, kBadge}});
   });
 }
-void TellWinners(GameServer& server, const FestivalWheel& wheel) {
-  Tell<net::CSNotifySvrAwardHistoryData>(server, [&](auto& told) {
-    told.Type = wheel.Activity;
-    for (const char* name : {"小雨", "Moss", "阿木"}) {
-      net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
-      message.ParamCnt = 3;
-      message.Params[0] = name;
-      message.Params[1] = std::to_string(wheel.Prizes[0].Id);
-      message.Params[2] = "1";
-    }
-  });
-}
 }  // namespace
 
 void Page_festival_wheels(GameServer& server) {
   const std::shared_ptr<std::array<FestivalWheel, 2>> wheels(new std::array{
-      FestivalWheel{kFestivalWheel, 3, 22, kFestivalPrizes,
+      FestivalWheel{kFestivalWheel, 3, 22,
                     Wheel(server, kFestivalWheel, "福气转盘", kFestivalPrizes, kFestivalBoxes, kFestivalLuck)},
-      FestivalWheel{kFashionWheel, 6, 24, kFashionPrizes,
+      FestivalWheel{kFashionWheel, 6, 24,
                     Wheel(server, kFashionWheel, "时装转盘", kFashionPrizes, kFestivalBoxes, kFashionLuck)}});
   for (FestivalWheel& wheel : *wheels) wheel.Rules.Tell = [&] { TellState(server, wheel); };
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
@@ -71,7 +57,7 @@ void Page_festival_wheels(GameServer& server) {
       FestivalWheel& wheel = find(activity);
       TellConfig(server, wheel);
       TellState(server, wheel);
-      TellWinners(server, wheel);
+      wheel.Rules.Won.Tell();
     });
   }
   Answer<net::CSNewXianJunActTurnReq, net::CSNewXianJunActTurnRes>(

@@ -80,10 +80,16 @@ class Friends {
       FillAll(notify.ApplyList, notify.ApplyCnt, Bond::Applies);
     });
   }
+  // Each time the next strangers, until he has seen all of them.
   void TellRecommended() {
     Tell<net::CSFriendRecommendRes>(m_server, [&](auto& notify) {
-      constexpr int32_t kMost = 10;
-      FillAll(notify.RecommendFriendList, notify.PlayerCnt, Bond::Stranger, kMost);
+      constexpr size_t kMost = 10;
+      std::vector<Contact> strangers = Mine();
+      std::erase_if(strangers, [](const Contact& each) { return each.Is != Bond::Stranger; });
+      size_t& next = m_recommended[m_server.Asking()];
+      for (size_t i = 0; i < std::min(kMost, strangers.size()); ++i)
+        Fill(*notify.RecommendFriendList[notify.PlayerCnt++], strangers[next++ % strangers.size()],
+             m_server.Now());
     });
   }
   void TellBlocked() {
@@ -121,10 +127,16 @@ class Friends {
       base.FightVal = player.Fight;
       base.Head = player.Head;
       base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
+      const auto& likes = m_server.AskingPlayer().Of<Likes>().Given;
+      if (const auto given = likes.find(role); given != likes.end()) reply.RoleData->LikeCnt = given->second;
+      base.TitleID = player.Title;
+      ShowProgress(*reply.RoleData, player);
       Dress(*reply.RoleData->EquipData, player.Level);
       ShowPlants(*reply.RoleData->ShowPlantData, player);
-      reply.RoleData->FashionData->FashionCount = 2;
-      for (auto [at, skin] : {std::pair{0, ClothesOf(player)}, {1, WeaponOf(player)}}) {
+      constexpr uint32_t kFirstBackground = 31, kBackgrounds = 3;
+      const uint32_t background = kFirstBackground + player.Level % kBackgrounds;
+      reply.RoleData->FashionData->FashionCount = 3;
+      for (auto [at, skin] : {std::pair{0, ClothesOf(player)}, {1, WeaponOf(player)}, {2, background}}) {
         net::CSFashionEntry& entry = *reply.RoleData->FashionData->FashionList[static_cast<size_t>(at)];
         entry.FashionID = static_cast<int32_t>(skin);
         entry.IsWear = entry.StarLevel = 1;
@@ -207,10 +219,10 @@ class Friends {
     const bool isKnown = std::ranges::any_of(all, [role](const Contact& each) { return each.Role == role; });
     if (!isKnown && FindOtherPlayer(role)) all.push_back({{role, 2, Bond::Stranger}});
   }
-  // Fills in the first `most` who are to the player what `bond` says.
-  void FillAll(auto& list, auto& count, Bond bond, int32_t most = INT32_MAX) {
+  // Fills in those who are to the player what `bond` says.
+  void FillAll(auto& list, auto& count, Bond bond) {
     for (const Contact& each : Mine()) {
-      if (each.Is == bond && most-- > 0) Fill(*list[count++], each, m_server.Now());
+      if (each.Is == bond) Fill(*list[count++], each, m_server.Now());
     }
   }
   void Change(uint64_t role, Bond from, Bond to) {
@@ -224,6 +236,7 @@ class Friends {
   GameServer& m_server;
   std::map<uint32_t, std::vector<Contact>> m_players;  // by account
   std::map<uint32_t, uint16_t> m_received;             // gifts
+  std::map<uint32_t, size_t> m_recommended;            // how many strangers
 };
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/voices.h"
 
 namespace stand_in {
 namespace {
@@ -67,7 +68,7 @@ class Page {
     RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
     if (!MayJoin(result)) return;
     RefuseUnless(HasRoom(league), kFull);
-    if (needs.CheckType == 0) return m_leagues->Join(league, Leagues::kMember);
+    if (needs.CheckType == 0) return Join(league);
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
     m_leagues->TellRole();
     AwaitAnswer(id);
@@ -77,7 +78,7 @@ class Page {
     if (!MayJoin(result)) return;
     League* const league = WithRoom();
     RefuseUnless(league != nullptr, kFull);
-    m_leagues->Join(*league, Leagues::kMember);
+    Join(*league);
   }
 
   // Answers applications to the player's league. Players come in as long as there is room.
@@ -99,6 +100,7 @@ class Page {
         member->LastOnlineTime = entry->LastOnlineTime;
         member->JoinTime = m_server.Now();
         league.Log(LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), {member->RoleBaseData->RoleName});
+        Say(member->RoleBaseData->RoleID, member->RoleBaseData->RoleName, Saying::NewMember);
       }
     }
     league.Data->LeagueApplyData = all;
@@ -164,6 +166,16 @@ class Page {
     return "";
   }
   std::shared_ptr<Leagues> All() { return m_leagues; }
+  // Somebody answers the player's words in the league's chat, now and then.
+  void Hear(const net::CSChatSpeakReq& said) {
+    constexpr uint32_t kBetween = 60;
+    constexpr const char* kAnswers[] = {"好的！", "我也这么想 [爱心]", "今天的联盟任务别忘了 [星星]"};
+    uint32_t& last = m_answeredAt[m_server.Asking()];
+    const uint32_t now = m_server.Now();
+    if (net::CS_CHAT_TYPE{said.ChatType} != kChannel || now < last + kBetween) return;
+    last = now;
+    LetMemberSay(kAnswers[now / kBetween % std::size(kAnswers)], Saying::Words);
+  }
 
   // Ends an application. False when it was answered already.
   bool EndApplication(uint64_t id) {
@@ -180,7 +192,28 @@ class Page {
 
  private:
   static constexpr uint32_t kFull = 21210160;
+  static constexpr auto kChannel = net::CS_CHAT_TYPE::CS_CHAT_LEAGUE;
 
+  void Join(League& league) {
+    m_leagues->Join(league, Leagues::kMember);
+    Say(m_server.AskingRole(), m_server.AskingPlayer().Name, Saying::NewMember);
+    LetMemberSay("[向日葵]", Saying::BigEmoji);
+  }
+  void Say(uint64_t role, const std::string& text, Saying how) {
+    m_server.Of<Voices>().Say(role, kChannel, text, how);
+  }
+  // After a moment, one who is there and no player. Nobody: the league has none.
+  void LetMemberSay(const std::string& text, Saying how) {
+    constexpr double kMoment = 3;
+    m_server.Later(kMoment, [=, this] {
+      League* const league = m_leagues->Own();
+      for (int32_t i = 0; league && i < league->Members().MemberCnt; ++i) {
+        const net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
+        const uint64_t role = member.RoleBaseData->RoleID;
+        if (member.Online != 0 && FindOtherPlayer(role)) return Say(role, text, how);
+      }
+    });
+  }
   // Refuses players who have a league: one that they have applied to may just have taken them in.
   void RefuseMembers() { RefuseUnless(!m_leagues->Own(), kHasLeague); }
   // Also the name that his league has already: he would pay for nothing.
@@ -209,7 +242,7 @@ class Page {
   void Decide(uint64_t id) {
     if (m_leagues->Own() || !EndApplication(id)) return;
     for (const auto& league : m_leagues->All()) {  // it may have ended since
-      if (league->Base().LeagueID == id && HasRoom(*league)) return m_leagues->Join(*league, Leagues::kMember);
+      if (league->Base().LeagueID == id && HasRoom(*league)) return Join(*league);
     }
   }
   League* WithRoom() {
@@ -242,6 +275,7 @@ class Page {
 
   GameServer& m_server;
   std::shared_ptr<Leagues> m_leagues;
+  std::map<uint32_t, uint32_t> m_answeredAt;  // when a member answered each player in the chat, by account
 };
 }  // namespace
 
@@ -303,6 +337,8 @@ void Page_leagues(GameServer& server) {
     leagues->Require(Leagues::kLeader);
     leagues->Dissolve();
   });
+  server.After(net::CSChatSpeakReq::kCommand,
+               [=](const Packet& said) { page->Hear(*Unpacked<net::CSChatSpeakReq>(said)); });
   AnswerLeagueWork(server, leagues);
 }
 

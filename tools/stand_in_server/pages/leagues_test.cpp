@@ -8,6 +8,7 @@
 #include "proto/activity.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
+#include "proto/chat.h"
 #include "proto/friend.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
@@ -55,6 +56,14 @@ TEST_F(PagesTest, EachLevelOfALeaguePaysTheWagesThatItShows) {
   }
 }
 
+TEST_F(PagesTest, ALeagueWelcomesWhoComes) {
+  Say("level 20");
+  Send(MakeRef<net::CSLeagueRandEnterReq>());
+  EXPECT_EQ(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->Text, Player().Name);
+  Wait(4);
+  EXPECT_GE(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->RoleBaseData->RoleID, kFirstMember);
+}
+
 TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
   const auto apply = MakeRef<net::CSLeagueApplyReq>();
   apply->LeagueID = 102;
@@ -83,6 +92,15 @@ TEST_F(PagesTest, WhomHeMeetsIsFoundByHisName) {
     EXPECT_EQ(Ask<net::CSFriendSearchRes>(search), 0);
     EXPECT_EQ(Last<net::CSFriendSearchRes>()->SearchRoleData->RoleBaseData->RoleID, role);
   }
+}
+
+TEST_F(PagesTest, OtherStrangersAreRecommendedEachTime) {
+  const auto first = [this] {
+    Send(MakeRef<net::CSFriendRecommendReq>());
+    return Last<net::CSFriendRecommendRes>()->RecommendFriendList[0]->RoleBaseData->RoleID;
+  };
+  const uint64_t before = first();
+  EXPECT_NE(first(), before);
 }
 
 TEST_F(PagesTest, CardsOfMembersTellTheirLeague) {
@@ -294,6 +312,25 @@ TEST_F(PagesTest, APlantRaisedByTwoLevelsCountsTwiceForItsLeague) {
   EXPECT_EQ(Last<net::CSNotifyRoleLeagueData>()->TaskList[kRaisePlants]->Progress, 2);
 }
 
+TEST_F(PagesTest, TasksShowHowActiveAMemberIsThisWeek) {
+  const auto active = [this] {
+    const auto asked = MakeRef<net::CSGetLeagueMemberRankReq>();
+    asked->RankType = 1;
+    Send(asked);
+    const auto ranking = Last<net::CSGetLeagueMemberRankRes>();
+    return ranking->RankList[static_cast<size_t>(ranking->Rank) - 1]->SpecParam[1];
+  };
+  Say("league 4");
+  EXPECT_EQ(active(), 0u);
+  EXPECT_EQ(Ask<net::CSLeagueTaskAwardRes>(MakeRef<net::CSLeagueTaskAwardReq>()), 0);
+  EXPECT_EQ(active(), 10u) << "he has logged in";
+  for (const auto& [day, points] : {std::pair(20, 10u), {21, 0u}}) {
+    Server.Command(Format("settime 2026-12-{0} 12:00:00", day));
+    PassSecond();
+    EXPECT_EQ(active(), points) << day;
+  }
+}
+
 struct LeagueBossTest : PagesTest {
   static constexpr int32_t kBoss = 11001;
   int32_t LineUp(std::initializer_list<int32_t> plants) {
@@ -338,9 +375,12 @@ TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
   Enter();
   Send(MakeRef<net::CSRefuseContinueChapterReq>());
   EXPECT_EQ(Start(kBoss), kHasFought);
+  const int32_t next = Last<net::CSNotifyLeagueBossData>()->NextChapterID;
+  EXPECT_NE(next, Last<net::CSNotifyLeagueBossData>()->ChapterID);
   Server.Command("nextday");
   Wait(1);
-  EXPECT_EQ(Start(kBoss), 0) << "the next boss";
+  EXPECT_EQ(Last<net::CSNotifyLeagueBossData>()->ChapterID, next);
+  EXPECT_EQ(Start(next), 0);
 }
 
 TEST_F(LeagueBossTest, ListsTheNewestFightFirst) {

@@ -5,13 +5,13 @@
 
 #include "proto/peak_draw.h"
 #include "proto/result.h"
-#include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/peak_points.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/winners.h"
 
 namespace stand_in {
 namespace {
@@ -80,17 +80,7 @@ class PeakDraws {
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
     });
-    stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [&](auto& told) {
-      told.ActivityType = kPeakDraws;
-      told.IsAll = 1;
-      for (const auto& [name, number] : {std::pair("小雨", kTopPrize), std::pair("Moss", 502u)}) {
-        net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
-        entry.RoleName = name;
-        entry.AwardItem->AwardItemID = static_cast<int32_t>(number);
-        entry.AwardItem->AwardItemCnt = 1;
-        entry.Time = m_server.Now();
-      }
-    });
+    m_winners.Tell();
     Tell();
   }
   // Tells the player when a free draw is due.
@@ -116,6 +106,7 @@ class PeakDraws {
       const bool leadsAway = won.LeadsUp || floor == kTop;
       if (i == 0 || (leadsAway && !hasLeft)) reply.AwardNO = static_cast<int32_t>(NumberOf(won));
       hasLeft |= leadsAway;
+      if (floor == kTop) m_winners.Add(kTopPrize);
       if (leadsAway) floor = floor == kTop ? 1 : floor + 1;
     }
     GiveRewards(m_server, *reply.BootyAwardList);
@@ -186,6 +177,7 @@ class PeakDraws {
   GameServer& m_server;
   uint32_t m_next = 0;  // the next prize; 0: chance decides
   OfRun<PeakProgress> m_players;
+  Winners m_winners{m_server, kPeakDraws, "登顶抽奖", {{"小雨", kTopPrize}, {"Moss", kTopPrize}}};
 };
 }  // namespace
 

@@ -1,17 +1,17 @@
 // Wishing on stars: a pool with a big prize that the player chooses. Each wish gives one of the other prizes, and
 // starlight; enough wishes give the big one.
-#include "proto/chat.h"
 #include "proto/result.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/winners.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kStarWishes = 12;
-constexpr uint32_t kWishTicket = 3811, kPlant = 10;
+constexpr uint32_t kWishTicket = 3811;
 constexpr int32_t kWishPrice = 40, kFreeWishAgain = 24 * 3600;
 constexpr uint32_t kNeeded = 30, kPlantPieces = 20;
 constexpr uint32_t kFirstSmall = 3811, kSmall = 11;                        // rewards of the tables
@@ -54,7 +54,7 @@ class Stars {
       }
     });
     TellOdds();
-    TellWinners();
+    m_winners.Tell();
     TellWishes();
   }
 
@@ -81,7 +81,9 @@ class Stars {
       AddRewards(rewards, kFirstSmall + Random(kSmall));
       if (++mine.Value < kNeeded || mine.Big == 0) continue;
       mine.Value -= kNeeded;
-      AddReward(rewards, kPlant, kBigPlants[mine.Big - kFirstBig], kPlantPieces);
+      AddPlant(rewards, kBigPlants[mine.Big - kFirstBig], kPlantPieces);
+      const auto& prize = *rewards.AwardItem[static_cast<size_t>(rewards.AwardItemCnt) - 1];
+      m_winners.Add(static_cast<uint32_t>(prize.AwardItemID));
     }
     AddReward(rewards, 1, kStarlight, count);
     GiveRewards(m_server, rewards);
@@ -111,19 +113,6 @@ class Stars {
       }
     });
   }
-  void TellWinners() {
-    stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [](auto& told) {
-      told.Type = static_cast<int32_t>(kStarWishes);
-      for (const auto& [name, prize] :
-           {std::pair("小雨", "3908"), std::pair("Moss", "3811"), std::pair("阿木", "3003")}) {
-        net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
-        message.ParamCnt = 3;
-        message.Params[0] = name;
-        message.Params[1] = prize;
-        message.Params[2] = "1";
-      }
-    });
-  }
   void TellWishes() {
     stand_in::Tell<net::CSNotifyWishingWellData>(m_server, [this](auto& told) {
       Wishes& mine = Mine();
@@ -144,6 +133,7 @@ class Stars {
 
   GameServer& m_server;
   OfRun<Wishes> m_wishes;
+  Winners m_winners{m_server, kStarWishes, "星空许愿", {{"小雨", 3908}, {"Moss", 3811}, {"阿木", 3003}}};
 };
 }  // namespace
 

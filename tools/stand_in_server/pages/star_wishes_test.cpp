@@ -1,3 +1,4 @@
+#include "proto/chat.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -13,6 +14,24 @@ TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
   Server.Command("nextday");
   Wait(1);
   EXPECT_TRUE(isFree());
+}
+
+TEST_F(PagesTest, WhoWinsTheBigPrizeIsNamedToAll) {
+  Say("turn 2");
+  Say("addmoney 3 2000");
+  const auto choice = MakeRef<net::CSWishingWellChooseBigPrizeReq>();
+  choice->BootyID = 3831;
+  Send(choice);
+  const auto wish = MakeRef<net::CSWishingWellReq>();
+  wish->BuyCnt = 10;
+  for (int32_t i = 0; i < 3; ++i) ASSERT_EQ(Ask<net::CSWishingWellRes>(wish), 0);
+  const auto newest = [&] {
+    return Last<net::CSNotifySvrAwardHistoryData>()->AwardHistoryList[0]->FormatMsg->Params[0];
+  };
+  EXPECT_NE(newest(), Player().Name) << "he hasn't seen his prize yet";
+  Wait(7);
+  EXPECT_EQ(newest(), Player().Name);
+  EXPECT_EQ(Count<net::CSBroadcastNotifyRes>(), 1);
 }
 }  // namespace
 }  // namespace stand_in

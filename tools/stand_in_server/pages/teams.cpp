@@ -34,6 +34,7 @@
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/rankings.h"
 #include "tools/stand_in_server/team_rooms.h"
+#include "tools/stand_in_server/voices.h"
 
 namespace stand_in {
 namespace {
@@ -91,7 +92,11 @@ class Teams {
   void Enter(const TeamRoom& room) {
     m_server.AskingPlayer().Of<OwnTeam>().Room = std::make_shared<TeamRoom>(room);
     TellRoom();
-    if (room.Partner != 0 && room.IsCaptain) LetGetReady();
+    const OtherPlayer* partner = FindOtherPlayer(room.Partner);
+    if (!partner || !room.IsCaptain) return;
+    m_server.Of<Voices>().Say(partner->Role, net::CS_CHAT_TYPE::CS_CHAT_TEAM,
+                              std::string(partner->Name) + "加入了队伍", Saying::TeamNews);
+    LetGetReady();
   }
   void Disband() {
     m_server.AskingPlayer().Of<OwnTeam>().Room.reset();
@@ -121,6 +126,7 @@ class Teams {
   }
   // Ends the player's readiness, which leads to one battle: whichever he begins.
   void EndReady() {
+    ++Mine().Waits;
     if (Room() && std::exchange(Room()->IsReady, false)) TellRoom();
   }
   void Urge() {
@@ -152,11 +158,24 @@ class Teams {
       told.Chapter->Difficult = 1;
     });
   }
+  // A friend who always has time asks now and then.
+  void LetFriendInvite() {
+    constexpr uint32_t kBetween = 600;
+    if (m_server.Now() < Mine().InvitedAt + kBetween) return;
+    Mine().InvitedAt = m_server.Now();
+    const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kChapters);
+    if (isOpen && !Room() && m_server.Of<Friendships>().Has(kMoss)) InvitePlayer(kMoss);
+  }
+  void Arrive() { Mine().InvitedAt = std::max(Mine().InvitedAt, m_server.Now()); }
   void Accept(uint64_t role, int32_t chapter) {
     RefuseUnless(Mine().Inviters.erase(role) > 0, kInviteExpired);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
-  void Decline(uint64_t role) { Mine().Inviters.erase(role); }
+  // Nobody asks him again today.
+  void Decline(uint64_t role) {
+    Mine().Inviters.erase(role);
+    Mine().InvitedAt = m_server.Midnight();
+  }
   void Recruit(const net::ChapterInfo& chapter) {
     Tell<net::CSChatNotifySpeak>(m_server, [&](auto& told) {
       constexpr uint8_t kRecruitChannel = 5;
@@ -371,7 +390,9 @@ class Teams {
     uint32_t TicketDay = 0;
     bool HasPaid = false;           // for his last endless battle, as its captain
     std::set<uint64_t> Inviters{};  // players whose invitation waits
+    uint32_t InvitedAt = 0;         // when a friend has asked, or the player came
     uint32_t ToldStrength = 0;      // his own, when he heard of the room last
+    uint32_t Waits = 0;             // for him to begin: his partner urges him only in the last one
     uint32_t Searches = 0;          // how many there were: only the last one may still find somebody
   };
   Progress& Mine() {
@@ -398,6 +419,14 @@ class Teams {
     const bool isHere = Room() && Room()->Partner != 0 && Room()->IsCaptain;
     if (!isHere || std::exchange(Room()->IsPartnerReady, true)) return;
     TellRoom();
+    constexpr double kPatience = 20;
+    m_server.Later(kPatience, [this, wait = ++Mine().Waits] { UrgePlayer(wait); });
+  }
+  // His partner is ready, and he doesn't begin.
+  void UrgePlayer(uint32_t wait) {
+    constexpr int32_t kBegin = 20360119;
+    const bool isWaiting = wait == Mine().Waits && Room() && Room()->IsCaptain && Room()->MayBegin();
+    if (isWaiting) Tell<net::CSNotifyUrgeBattleStart>(m_server, [](auto& told) { told.Result->Ret = kBegin; });
   }
   void LetBegin() {
     if (!Room() || Room()->IsCaptain || !Room()->IsReady) return;
@@ -471,7 +500,9 @@ void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
 }
 
 void AnswerSearches(GameServer& server, const std::shared_ptr<Teams>& teams) {
-  Answer<net::CSStartMatchReq, net::CSStartMatchRes>(server, [=](const auto& asked, auto& reply) {
+  Answer<net::CSStartMatchReq, net::CSStartMatchRes>(server, [=, &server](const auto& asked, auto& reply) {
+    const uint32_t refusal = MayBeginChapter(server, static_cast<int32_t>(asked.ChapterID));
+    RefuseUnless(refusal == 0, refusal);
     reply.ChapterID = asked.ChapterID;
     teams->Search(asked.ChapterID);
   });
@@ -496,10 +527,12 @@ void Page_teams(GameServer& server) {
   AnswerSearches(server, teams);
   server.OnEnter([=] {
     teams->CancelSearch();  // a search from before the player left the game
+    teams->Arrive();
     teams->TellHelping();
     if (teams->Room()) teams->TellRoom();
   });
   server.OnRole([=] { teams->SeeStrength(); });
+  server.OnSecond([=] { teams->LetFriendInvite(); });
   Answer<net::CSSetXiaKeStateReq, net::CSSetXiaKeStateRes>(server, [=](const auto& asked, auto& reply) {
     teams->Help(asked.ChapterID, asked.IsXiaKe != 0);
     reply.IsXiaKe = asked.IsXiaKe;
@@ -509,8 +542,17 @@ void Page_teams(GameServer& server) {
         Require(asked.ChallengeID == kEndlessChallenge, "no other mode has free tickets");
         teams->TakeTicket(*reply.BootyList);
       });
-  Answer<net::CSTeamWorkLikeReq, net::CSTeamWorkLikeRes>(server,
-                                                         [](const auto&, auto& reply) { reply.LikeCnt = 1; });
+  const auto addLikeOf = [&server](const OtherPlayer& partner) {
+    Tell<net::CSNotifyTeamWorkLikData>(server, [&](auto& told) { told.RoleName = partner.Name; });
+    ++server.AskingPlayer().Of<Likes>().Received;
+    server.TellRole();
+  };
+  Answer<net::CSTeamWorkLikeReq, net::CSTeamWorkLikeRes>(server, [=, &server](const auto& asked, auto& reply) {
+    constexpr double kTimeToThank = 2;
+    const OtherPlayer& partner = *Known(FindOtherPlayer(asked.RoleID), "there is no such player");
+    reply.LikeCnt = ++server.AskingPlayer().Of<Likes>().Given[asked.RoleID];
+    if (reply.LikeCnt == 1) server.Later(kTimeToThank, [=] { addLikeOf(partner); });
+  });
 
   const auto role = [](const GmWords& words) { return uint64_t{NumberIn(words, 0, kMoss)}; };
   server.Gm("partner", [=](const GmWords& words) {
@@ -527,10 +569,8 @@ void Page_teams(GameServer& server) {
     teams->InvitePlayer(role(words));
     return "";
   });
-  server.Gm("liked", [=, &server](const GmWords& words) {
-    Tell<net::CSNotifyTeamWorkLikData>(server, [&](auto& told) {
-      told.RoleName = Known(FindOtherPlayer(role(words)), "there is no such player")->Name;
-    });
+  server.Gm("liked", [=](const GmWords& words) {
+    addLikeOf(*Known(FindOtherPlayer(role(words)), "there is no such player"));
     return "";
   });
   server.Gm("nomatch", [=](const GmWords&) {

@@ -1,6 +1,7 @@
 #include "proto/battle_request.h"
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"
+#include "proto/matchmaking.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/team_rooms.h"
@@ -38,6 +39,32 @@ struct TeamsTest : PagesTest {
   }
 };
 
+TEST_F(TeamsTest, AFriendAsksNowAndThen) {
+  Say("level 8");
+  Wait(300);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 0);
+  Wait(301);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1);
+  const auto refusal = MakeRef<net::CSRefuseInviteBattleReq>();
+  refusal->RoleID = kMoss;
+  Send(refusal);
+  Wait(601);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1) << "not again today";
+}
+
+TEST_F(TeamsTest, ACaptainWhoDawdlesIsUrged) {
+  Say("level 8");
+  const auto invitation = MakeRef<net::CSInviteFriendBattleReq>();
+  invitation->RoleCnt = 1;
+  invitation->RoleList[0]->RoleID = kMoss;
+  invitation->Chapter->ChapterID = kEndless;
+  Send(invitation);
+  Wait(20);
+  EXPECT_EQ(Count<net::CSNotifyUrgeBattleStart>(), 0);
+  Wait(10);
+  EXPECT_EQ(Count<net::CSNotifyUrgeBattleStart>(), 1);
+}
+
 TEST_F(TeamsTest, AGuestWhoIsReadyFightsOnce) {
   FollowMoss();
   const uint32_t before = Stamina();
@@ -66,6 +93,14 @@ TEST_F(TeamsTest, AGuestWithoutStaminaIsNotReady) {
   EXPECT_GT(GetReady(), 0);
   Wait(10);
   EXPECT_EQ(Count<net::CSLevelNotifyEnterStage>(), 0);
+}
+
+TEST_F(TeamsTest, NobodyIsSearchedForAClosedChapter) {
+  const auto search = MakeRef<net::CSStartMatchReq>();
+  for (uint32_t chapter : {2001, 2002}) {
+    search->ChapterID = chapter;
+    EXPECT_EQ(Ask<net::CSStartMatchRes>(search) == 0, chapter == 2001);
+  }
 }
 
 TEST_F(TeamsTest, NobodyComesIntoARoomThatIsGone) {
@@ -183,6 +218,23 @@ TEST_F(TeamsTest, WhoHelpsAWeakerPartnerIsRewardedFiveTimesADay) {
   }
   EXPECT_EQ(gain(), usual);
   EXPECT_EQ(helped(), 5);
+}
+
+TEST_F(TeamsTest, LikesAreCountedOnBothCards) {
+  const auto like = MakeRef<net::CSTeamWorkLikeReq>();
+  like->RoleID = kMoss;
+  for (int32_t times : {1, 2}) {
+    Send(like);
+    EXPECT_EQ(Last<net::CSTeamWorkLikeRes>()->LikeCnt, times);
+  }
+  Wait(5);
+  EXPECT_EQ(Count<net::CSNotifyTeamWorkLikData>(), 1);
+  for (auto [role, likes] : {std::pair{kMoss, 2}, {kRole, 1}}) {
+    const auto card = MakeRef<net::CSRoleDetailReq>();
+    card->RoleID = role;
+    Send(card);
+    EXPECT_EQ(Last<net::CSRoleDetailRes>()->RoleData->LikeCnt, likes);
+  }
 }
 
 TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {

@@ -1,9 +1,7 @@
 // Two wheels with twelve prizes each: the lucky one turns for diamonds, the square one for tickets, and brings
 // stones for its shop. The line "wheel 3" lets the next turn stop on the third prize, "wheel" leaves it to chance
 // again.
-#include "proto/chat.h"
 #include "proto/result.h"
-#include "proto/role_data.h"
 #include "proto/square_turntable.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
@@ -70,18 +68,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
     }
   });
   TellLucky(server, wheel);
-  stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(server, [&](auto& told) {
-    told.ActivityType = kLucky;
-    for (const auto& [name, item] :
-         {std::pair("小雨", kEgg), std::pair("Moss", kChest), std::pair("阿木", 3003u)}) {
-      net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
-      entry.RoleName = name;
-      entry.AwardItem->AwardItemID = static_cast<int32_t>(item);
-      entry.AwardItem->AwardItemType = kItem;
-      entry.AwardItem->AwardItemCnt = 1;
-      entry.Time = server.Now();
-    }
-  });
+  wheel.Won.Tell();
 }
 void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   wheel->Tell = [&server, wheel = wheel.get()] { TellLucky(server, *wheel); };
@@ -128,17 +115,7 @@ void EnterSquare(GameServer& server, Wheel& wheel) {
     look.TabIcon2_ON = look.TabIcon2_OFF = "shop";
   });
   TellSquare(server, wheel);
-  stand_in::Tell<net::CSNotifySvrAwardHistoryData>(server, [](auto& told) {
-    told.Type = kSquare;
-    for (const auto& [name, prize] :
-         {std::pair("阿木", "3909"), std::pair("小雨", "3908"), std::pair("Moss", "3003")}) {
-      net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
-      message.ParamCnt = 3;
-      message.Params[0] = name;
-      message.Params[1] = prize;
-      message.Params[2] = "1";
-    }
-  });
+  wheel.Won.Tell();
 }
 void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   wheel->Tell = [&server, wheel = wheel.get()] { TellSquare(server, *wheel); };

@@ -1,0 +1,28 @@
+#include "proto/chat.h"
+#include "proto/friend.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+struct ChatTest : PagesTest {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
+    Connect(false);
+    CreateRole();
+    Enter();
+  }
+};
+
+TEST_F(ChatTest, ANewFriendInvitesToHisFarm) {
+  constexpr uint8_t kFarmLink = 4;
+  Send(MakeRef<net::CSFriendApplyProcReq>());  // all who want to know him are friends now
+  Wait(2);
+  EXPECT_NE(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->TextType, kFarmLink) << "his own is closed";
+  Say("level 8");
+  Wait(2);
+  EXPECT_EQ(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->TextType, kFarmLink);
+}
+
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,22 @@
+// What other pages let players say in the chat of the player who asks:
+//
+//   server.Of<Voices>().Say(kMoss, net::CS_CHAT_TYPE::CS_CHAT_TEAM, "Moss加入了队伍", Saying::TeamNews);
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "proto/chat.h"
+
+namespace stand_in {
+
+// CSChatItemData::TextType: how the game draws a message.
+enum class Saying : uint8_t { Words, BigEmoji, NewMember, FarmLink = 4, TeamNews };
+
+struct Voices {
+  // `role`: one of the others, or the player himself. New members are told by their names.
+  std::function<void(uint64_t role, net::CS_CHAT_TYPE channel, const std::string& text, Saying how)> Say;
+};
+
+}  // namespace stand_in
