@@ -114,6 +114,28 @@ class SaveDiscountsProgress : public UnlockProgress {
   uint32_t m_activityID = 0;
 };
 
+// The gifts of a festival's days, once for each login, while one is there to take.
+class ShowFestivalSignProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&ShowFestivalSignProgress::OnNews>(IWelfareUI_Event::UpdataFestivalSignData, this);
+    GameEvent::AddListener<&ShowFestivalSignProgress::OnWindowsChange>(ICommUI_Event::OnActivityMainUI, this);
+  }
+  void OnRoleLogout() override { m_isShown = m_isOpen = false; }
+  void OnNews() {
+    if (IsDue()) RequestReCheck();
+  }
+  void OnWindowsChange(bool) {
+    const bool isClosed = m_isOpen && Upcall<IUiUpcalls>().IsMainScreenOnTop();
+    if (isClosed && std::exchange(m_isOpen, false)) EndProgress();
+  }
+  bool IsDue() const { return !m_isShown && WelfareDataMgr::Instance().IsNeedFestivalSignRed(); }
+  void StartProgress() override {
+    if (!IsDue() || !Upcall<IUiUpcalls>().ShowWindow("WelfareUI", false, {})) return EndProgress();
+    m_isShown = m_isOpen = true;
+  }
+  bool m_isShown = false, m_isOpen = false;
+};
+
 // Shows that the idle tour has its full reward, once for each login, when nothing covers the main screen.
 class ShowGuaJiTipProgress : public UnlockProgress {
   void Init() override {
@@ -148,5 +170,6 @@ void AddOfferSteps(std::vector<std::unique_ptr<UnlockProgress>>& steps) {
   steps.push_back(std::make_unique<ShowSecondChargeProgress>());
   steps.push_back(std::make_unique<TargetGiftProgress>());
   steps.push_back(std::make_unique<SaveDiscountsProgress>());
+  steps.push_back(std::make_unique<ShowFestivalSignProgress>());
   steps.push_back(std::make_unique<ShowGuaJiTipProgress>());
 }

@@ -26,7 +26,7 @@ constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111,
                    kNothingToCompose = 20230018, kNoMoney = 21001047;
 
 // Kinds of rewards (BootyItemType). Gold and diamonds have the same numbers as currencies (CurrencyType).
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kWholePlant = 10;
 constexpr uint32_t kStamina = 1, kScoreOfTeamPass = 14;  // currencies
 constexpr uint32_t kStarlight = 3812, kBadge = 3841;     // items that the shops of activities take
 
@@ -52,6 +52,8 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all currencies that don't come with the role itself
 // Adds one reward to a list; `type` is a BootyItemType, such as kItem.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
+// Adds a plant with so many of its pieces: as its card, if there is one, as the game celebrates those.
+void AddPlant(net::CSBootyAwardList& list, uint32_t plant, uint32_t pieces);
 // Adds the contents of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // For claims of several things at once: equal goods are added up.

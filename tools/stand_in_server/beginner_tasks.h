@@ -117,7 +117,7 @@ bool HasFought(GameServer& server) {
   return Today(server, Function).Used > 0;
 }
 
-constexpr int32_t kWayToBattle = 19, kWayToGear = 13;
+constexpr int32_t kWayToBattle = 63, kWayToGear = 13;
 constexpr BeginnerTask Win(const char* name, int32_t chapter,
                            const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西",
                            BeginnerTask::Gift gift = {}) {

@@ -86,7 +86,8 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                      // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
   out.U8(0).U32(role.StaminaBought).U32(role.StaminaSince).U16(kServerId);     // month card, stamina, world
-  out.U32(0).U32(role.Title).U32(0).U64(0).Text(league);                       // payments, title, likes, league
+  const auto likes = static_cast<uint32_t>(role.Of<Likes>().Received);
+  out.U32(0).U32(role.Title).U32(likes).U64(0).Text(league);  // payments, title, likes, league
   return out.Done();
 }
 
@@ -399,7 +400,7 @@ std::string GameServer::OwnCard() const {
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
   out.Raw(Packed<net::CSShowPlantData>([this](auto& plants) { ShowPlants(plants, AskingPlayer()); }));
   out.Raw(Packed<net::CSShowShengwuData>(ShowBeasts)).Raw(Packed<net::CSShowPetData>(ShowPets));
-  return out.U32(0).Done();  // likes
+  return out.U32(static_cast<uint32_t>(AskingPlayer().Of<Likes>().Received)).Done();
 }
 std::string GameServer::TakeRoleChanges() {
   if (!m_playing.contains(Asking())) return "";

@@ -91,13 +91,14 @@ TEST(GameServerTest, ActivitiesEndByThemselves) {
 
 // Festivals last from Thursday to Sunday, or a whole week. Testers who begin an event themselves choose its days.
 TEST(GameServerTest, AnotherFestivalComesEachWeek) {
-  constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191, kArrows = 107, kBeast = 161;
+  constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191, kArrows = 107, kBeast = 161,
+                     kSpringLook = 166;
   GameServer server({.PacketKey = "any"});
   const auto on = [&](const char* day) {
     server.Command(std::string("settime ") + day + " 12:00:00");
     server.Update();
     std::vector<uint32_t> open;
-    for (uint32_t activity : {kFestival, kCelebration, kCobrand, kArrows, kBeast}) {
+    for (uint32_t activity : {kFestival, kCelebration, kCobrand, kArrows, kBeast, kSpringLook}) {
       if (server.IsOpen(activity)) open.push_back(activity);
     }
     return open;
@@ -115,7 +116,7 @@ TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   EXPECT_EQ(on("2040-06-28"), Open{kFestival});
   EXPECT_EQ(on("2040-12-20"), Open{kCelebration});
   EXPECT_EQ(on("2040-12-27"), Open{kCelebration}) << "the server may have slept for a week";
-  EXPECT_EQ(on("2041-01-03"), (Open{kCelebration, kBeast}));
+  EXPECT_EQ(on("2041-01-03"), (Open{kCelebration, kBeast, kSpringLook}));
 }
 
 // Two activities at a time, until the festival of the week begins.
@@ -144,6 +145,26 @@ TEST(GameServerTest, ActivitiesTakeTurns) {
   EXPECT_EQ(weeks.size(), 3u);
 }
 
+TEST(GameServerTest, EachWeekHasARaceOfItsOwn) {
+  GameServer server({.PacketKey = "any"});
+  server.Command("settime 2040-06-13 12:00:00");
+  server.Update();
+  server.Command("calendar 1");
+  std::set<uint32_t> seen;
+  for (int32_t week = 0; week < 6; ++week) {
+    for (uint32_t race : {142, 145, 148, 154, 173, 176}) {
+      if (!server.IsOpen(race)) continue;
+      EXPECT_EQ(server.EndOf(race), server.Monday());
+      seen.insert(race);
+    }
+    EXPECT_EQ(seen.size(), static_cast<size_t>(week) + 1);
+    for (int32_t day = 0; day < 7; ++day) {
+      server.Command("nextday");
+      server.Update();
+    }
+  }
+}
+
 // Whatever was open before: no activity promises days that the festival of the week takes away.
 TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
   constexpr uint32_t kLuckyWheel = 9, kDaysOfFestival = 4;
@@ -165,7 +186,7 @@ TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
 // Even in a year in which one event follows another, the game can be told of all open activities.
 TEST(GameServerTest, ThereIsRoomForWhatComesAndGoes) {
   GameServer server({.PacketKey = "any"});
-  server.Command("settime 2040-01-01 12:00:00");
+  server.Command("settime 2030-01-01 12:00:00");
   server.Command("calendar 1");
   for (int32_t day = 0; day < 366; ++day) {
     server.Update();

@@ -28,6 +28,7 @@ constexpr int32_t kHuntersRanking = 502;
 constexpr uint32_t kHuntersTitle = 3;
 struct Titles {
   std::function<void(uint32_t title)> Give;
+  std::function<void(int32_t place)> GiveLooks;  // the frame and the bubble of those who are first in an event
 };
 
 }  // namespace stand_in

@@ -1,5 +1,5 @@
-#include "game/event/IWelfareUI.h"
-#include "game/event/game_event.h"
+#include "client/walk/walker.h"
+#include "game/net/qex_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
@@ -19,8 +19,8 @@ static const WindowSample kSamples[] = {
      }},
     {"WelfareMainUI/every_day", &OpenPage<2>},
     {"WelfareUI",
-     [](SamplePlayer&) {
-       GameEvent::Get<IWelfareUI>().ShowWelfareUI(static_cast<WelfareType>(3));
-       return true;
+     [](SamplePlayer& player) {
+       QexUtil::ExcuteGM("openact 5 5");  // the window opens by itself
+       return player.Until([] { return Walker::IsOpen("WelfareUI"); });
      }},
 };

@@ -96,7 +96,7 @@ List<Data::Broken> CatacombsTreasureDataMgr::GetMapDataList() const {
                    won       ? Broken::Usual
                    : isFinal ? Broken::FinalPrize
                              : Broken::FloorPrize,
-                   isFinal ? PrizeOf(Pool::Final) : won});
+                   won ? won : PrizeOf(isFinal ? Pool::Final : Pool::Floor)});
   }
   return all;
 }
@@ -104,6 +104,10 @@ bool CatacombsTreasureDataMgr::IsRevealed(Pool pool) const {
   const auto bricks = GetMapDataList();
   const auto prize = pool == Pool::Final ? Broken::FinalPrize : Broken::FloorPrize;
   return std::any_of(bricks.begin(), bricks.end(), [prize](const Broken& brick) { return brick.Is == prize; });
+}
+
+bool CatacombsTreasureDataMgr::HasDoor() const {
+  return IsRevealed(Pool::Floor) && GrottoActData->CurrFloor < GrottoActConfig->MaxFloor;
 }
 
 List<Data::CatacombsRateData> CatacombsTreasureDataMgr::GetCatacombsRateDataList() const {
@@ -177,7 +181,7 @@ void CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   Request<net::CSGrottoActLotteryReq> request;
   request->ActivityType = Activity();
   request->GridID = gridId;
-  request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
+  request.Send<&CatacombsTreasureNetMgr::OnLottery>(this, !Hunt().IsAuto());
 }
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
   const bool hasFailed = !HasSucceeded(result, reply);

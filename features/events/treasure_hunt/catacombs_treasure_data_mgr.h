@@ -49,10 +49,11 @@ class CatacombsTreasureDataMgr : public Singleton<CatacombsTreasureDataMgr> {
   struct Broken {
     uint32_t Grid;  // the place of the brick, from 1
     enum { Usual, FloorPrize, FinalPrize } Is;
-    Award Won;  // none for the floor's prize
+    Award Won;
   };
   List<Broken> GetMapDataList() const;  // in the order in which they broke
   bool IsRevealed(Pool pool) const;
+  bool HasDoor() const;  // the floor's prize is revealed, and another floor follows
 
   struct CatacombsRateData {
     Award Item;  // none: a prize that isn't chosen

@@ -44,6 +44,10 @@ bool Leaves(Walker& player) {
   UISys::Mgr().CloseWindow("CatacombsMainUI");
   return CloseRewards(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT);
 }
+bool SeesDoor() {
+  return std::ranges::any_of(Below("CatacombsMainUI", "m_tfGridRoot").Children(),
+                             [](const Node* brick) { return brick->FindBelow("m_goNextText")->ActiveSelf(); });
+}
 // Where nothing is left to dig, the automatic digging ends by itself.
 bool DigsNoMore(Walker& player) {
   return player.Tap(kPage + "m_btnAuto") && Hunt().IsAuto() && player.Until([] { return !Hunt().IsAuto(); });
@@ -83,8 +87,7 @@ bool BeginsAnew(Walker& player) {
   }
   player.Until([] { return false; }, 1);
   player.Say("The next hunt has begun behind the prizes.");
-  const auto isDoor = [](const Node* brick) { return brick->FindBelow("m_goNextText")->ActiveSelf(); };
-  return std::ranges::none_of(Below("CatacombsMainUI", "m_tfGridRoot").Children(), isDoor);
+  return !SeesDoor();
 }
 
 // The player takes a free gift, and sees how many others dig.
@@ -126,9 +129,14 @@ bool Walk_treasure_hunt(Walker& player) {
   if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player, true)) return false;
   player.Say("It digs by itself until it finds the prize.");
 
-  // The player doesn't wait for the next brick.
-  if (!Dig(player, 3) || !player.Until([] { return !Hunt().GetMapDataList().empty(); })) return false;
-  if (!Leaves(player)) return false;
+  // The player doesn't wait for the next brick. It hides the prize of the last floor, where no door follows.
+  if (!player.Tap(kPage + "m_btnSetReward") || !Choose(player, 2) ||
+      !player.Until([] { return Hunt().AreBothChosen(); })) {
+    return false;
+  }
+  QexUtil::ExcuteGM("brick 1");
+  if (!Dig(player, 3) || !player.Until([] { return Hunt().IsRevealed(kFloor); })) return false;
+  if (!Leaves(player) || SeesDoor()) return false;
 
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   QexUtil::ExcuteGM("brick 2");

@@ -140,7 +140,7 @@ void CatacombsTreasurePage::RefreshGrid(bool withDoor) {
   }
   for (const Data::Broken& broken : Hunt().GetMapDataList()) {
     BrickItem& brick = *m_brickList[broken.Grid - 1];
-    if (broken.Is != Data::Broken::FloorPrize) {
+    if (broken.Is != Data::Broken::FloorPrize || !Hunt().HasDoor()) {
       brick.InitData(broken.Won);
     } else if (withDoor) {
       brick.InitDoor();
@@ -373,7 +373,7 @@ void CatacombsTreasurePage::ShowLeftover() {
 // While the player looks at his prizes, the next hunt may begin: there is no door on its first floor yet.
 void CatacombsTreasurePage::PlayDoorAppearEffect() {
   const auto brick = SelectGird();
-  if (brick && Hunt().IsRevealed(Pool::Floor)) brick->InitDoor();
+  if (brick && Hunt().HasDoor()) brick->InitDoor();
 }
 
 // --- by itself

@@ -60,8 +60,8 @@ bool DrawForAdvert(Walker& player) {
          CloseRewards(player) && Box().WishPlantData->BuyCnt == draws + 1;
 }
 
-// The player chooses the plant of the blessing, fills it and takes the plant: two points are left. He doesn't want
-// to watch the box any more.
+// The player chooses the plant of the blessing, fills it and sees the plant that it gives: two points are left. He
+// doesn't want to watch the box any more.
 bool Bless(Walker& player) {
   const std::string cards = "DrawPlantBlessingUI/m_rectContent/";
   if (!player.Tap(kPage + "m_itemBlessing") || !player.TapText(cards + "m_scrollPlants", "菠萝") ||
@@ -73,7 +73,8 @@ bool Bless(Walker& player) {
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 10; })) return false;
   return player.Tap(kPage + "m_toggleSkipAnim") && player.Tap(kPage + "m_itemDraws/m_itemTen") && Watch(player) &&
          player.Tap(kCards + "m_btnReturn") && CloseRewards(player) && player.Tap(kPage + "m_itemBlessing") &&
-         player.Until([] { return Box().BlessPlantData->BlessValue == 2; }) && CloseRewards(player);
+         player.Until([] { return Box().BlessPlantData->BlessValue == 2; }) &&
+         player.Tap("DrawPlantDisplayPlantUI/m_btnNext") && CloseRewards(player);
 }
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "features/plants/weapons/attribute_sums.h"
 
+#include "base/dict.h"
 #include "base/format.h"
 #include "config/rows/build.h"
 #include "config/rows/divine_beast.h"
@@ -69,13 +70,18 @@ void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 
 void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
-  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039;
+  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039, kPlantsOfElements = 21002019;
+  constexpr uint8_t kOneElement = 1;  // ExtraAttrTarget
   bool areGuns = type == GunAttrDetailUIType::GUN;
   m_textTitle->SetText(G::R(areGuns ? kGunSums : kClothesSums));
   if (!CurPlayer()) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
-  Sum sum, toPlants;
-  float share = 0;  // what the skins give to plants, of whatever attribute
+  struct Gifts {
+    Sum Values;
+    float Share = 0;  // of whatever attribute
+  };
+  Sum sum;
+  Dict<std::string, Gifts> toPlants;  // by what these are called: all plants, or those of an element
   for (const auto& skin : skins.GetFashionInfosByFashionType(areGuns ? kGuns : kClothes, true, true)) {
     auto star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star) continue;
@@ -84,13 +90,17 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     auto gift = std::find_if(star->ExtraAttr.begin(), star->ExtraAttr.end(),
                              [](const auto& attr) { return attr.DataType != 0; });
     if (gift == star->ExtraAttr.end()) continue;
-    IsShare(*gift) ? void(share += gift->Value) : toPlants.Add(*gift);
+    const bool isForAll = star->ExtraAttrTarget != kOneElement;
+    const auto element = static_cast<int32_t>(skin->FashionCfgData.FashionConfig->MagicType);
+    Gifts& gifts = toPlants[G::R(isForAll ? texts::kAllPlants : kPlantsOfElements + element)];
+    IsShare(*gift) ? void(gifts.Share += gift->Value) : gifts.Values.Add(*gift);
   }
   List<AttrRowData> rows;
   sum.AddTo(rows, "");
-  toPlants.AddTo(rows, G::R(texts::kAllPlants));
-  if (share > 0) {
-    rows.push_back({.Name = G::R(texts::kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(share * 100))});
+  for (const auto& [plants, gifts] : toPlants) {
+    gifts.Values.AddTo(rows, plants);
+    if (gifts.Share > 0)
+      rows.push_back({.Name = plants, .Value = Format("+{0}%", static_cast<int32_t>(gifts.Share * 100))});
   }
   ShowRows(rows);
   ShowSkills("", fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());

@@ -54,10 +54,12 @@ struct WeaponsTest : TestUI {
     tables.Add<ResDef::StarQualityConfig>("StarLevel\tStarQuality\n0\t1\n1\t1\n");
     tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\tIsShowPercent\n1\tAttack\t0\n13\tLuck\t1\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n9\n");
-    tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\n21\t2\n22\t2\n23\t2\n");
+    tables.Add<ResDef::FashionConfig>(
+        "FashionID\tFashionType\tMagicType\n21\t2\t0\n22\t2\t2\n23\t2\t3\n24\t2\t3\n");
     tables.Add<ResDef::FashionUpStarConfig>(
         "FashionID\tFashionStar\tBuildID\tImpactData\tExtraAttr\tExtraAttrTarget\n"
-        "21\t1\t70\t1,1,5\t1,1,20\t3\n22\t1\t0\t1,1,8\t1,1,10\t3\n23\t1\t0\t\t13,1,0.125\t3\n");
+        "21\t1\t70\t1,1,5\t1,1,20\t3\n22\t1\t0\t1,1,8\t1,1,10\t3\n23\t1\t0\t\t13,1,0.125\t3\n"
+        "24\t1\t0\t\t1,1,15\t1\n");
     tables.Add<ResDef::FashionSlotConfig>("SlotID\tType\tSlotSubID\tUnlockParam\n1\t2\t1\t1\n");
     tables.Add<ResDef::BuildConfig>("BuildID\tDesc\tDescVal\n70\tHits {0} times\t3\n");
   }
@@ -229,7 +231,7 @@ TEST_F(WeaponsTest, TheCollectionBeginsWhereThePlayerIs) {
 
 TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
   auto skins = ProtoUtil::New<net::CSFashionData>();
-  for (int32_t gun : {21, 22, 23}) {
+  for (int32_t gun : {21, 22, 23, 24}) {
     net::CSFashionEntry& entry = *skins->FashionList[static_cast<size_t>(skins->FashionCount++)];
     entry.FashionID = gun;
     entry.StarLevel = 1;
@@ -251,6 +253,8 @@ TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
   EXPECT_EQ(read("m_tfRows", "m_textName", 2), "id:20290036Attack");
   EXPECT_EQ(read("m_tfRows", "m_textValue", 2), "+30") << "to plants, and no share";
   EXPECT_EQ(read("m_tfRows", "m_textValue", 3), "+12%");
+  EXPECT_EQ(read("m_tfRows", "m_textName", 4), "id:21002022Attack") << "only to plants of water";
+  EXPECT_EQ(read("m_tfRows", "m_textValue", 4), "+15");
   EXPECT_EQ(read("m_tfSkills", "m_textDesc"), "Hits 3 times");
 }
 }  // namespace

@@ -23,6 +23,10 @@ bool Prepare(SamplePlayer& player) {
   for (const char* gift :
        {"addplant 105 1", "addplant 111 1", "additem 3721 30", "additem 3722 2", "addmoney 3 500"})
     QexUtil::ExcuteGM(gift);
+  if (!player.Until([] { return static_cast<bool>(SlotAt(0)); })) return false;
+  // The second slot comes with the fourth level.
+  for (int32_t level = 1; level < 4 && !SlotAt(1); ++level)
+    KeYinNetMgr::Instance().ElementEngraveUpLevelReq(kPoison);
   if (!player.Until([] { return static_cast<bool>(SlotAt(1)); })) return false;
   if (SlotAt(0)->PlantID == 0 && !Place(player, 1, kRose)) return false;
   if (SlotAt(1)->DownTime != 0) return true;

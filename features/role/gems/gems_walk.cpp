@@ -66,8 +66,11 @@ bool LocksAndRolls(Walker& player) {
   };
   if (!Taps(player, kRed, "锁定") || !player.Until(isLocked(true))) return false;
   if (!player.TapText("GameMainUI", "解锁") || !player.Until(isLocked(false))) return false;
+  auto free = [] { return CurPlayer()->EquipData->GetGemInfo(kRed)->ItemNum(); };
+  const uint32_t before = free();
   return player.TapText("GameMainUI", "洗炼") && player.Tap("BaoshiXiLianUI/Panel/Foot/m_btnSure") &&
-         player.Until([] { return !InHat().Contains(1); }) && player.Tap("BaoshiXiLianUI/Panel/m_btnClose");
+         player.Until([&] { return free() == before - 1; }) && InHat().Contains(1) &&
+         player.Tap("BaoshiXiLianUI/Panel/m_btnClose");
 }
 }  // namespace
 

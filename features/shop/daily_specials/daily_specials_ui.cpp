@@ -116,6 +116,8 @@ struct MainDailySpecialsBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::Init(type);
     WelfareNetMgr::Instance().SendGetCumuChargeConfReq();
     WelfareNetMgr::Instance().SendGetCumuChargeDataReq();
+    WelfareNetMgr::Instance().GetCumuConsumeConfReq();
+    WelfareNetMgr::Instance().GetCumuConsumeDataReq();
   }
   void OnClick() override {
     GameEvent::Get<IWelfareUI>().ShowDailySpecialsMainUI(DailySpecialsActType::DailyTeHui, 0);

@@ -21,6 +21,8 @@ bool Walk_daily_specials(Walker& player) {
   QexUtil::ExcuteGM("openfunc 607 608 613");
   constexpr auto kLast = ResDef::FuncType::FUNC_TYPE_LIANXU_KJ;
   if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast); })) return false;
+  // Without the levels of spending the button's red point can't tell of them.
+  if (!player.Until([] { return !WelfareData().ConsumeCfgList.empty(); })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_DAILY_SPECIALS)) return false;
   if (!player.TapText("DailySpecialsMainUI", G::R(texts::kFree)) || !player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([] { return !WelfareData().CheckDailyTeHuiActRed(); })) return false;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "config/rows/plant.h"
 #include "config/rows/player_level.h"
+#include "game/tables/plant_config_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
@@ -61,8 +63,12 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
       end.GridPlantList[notify.GridPlantCnt]->CopyTo(plants.back());
       plants.back()->ItemType = kPlant;
     }
+    // Little suns and universal plants come only by a battle's skills: nobody brings them into a chapter.
+    std::erase_if(plants, [](const auto& plant) {
+      return PlantConfigMgr::Instance().GetPlantConfig(plant->ItemID)->NotNeedPick != 0;
+    });
     std::ranges::stable_sort(plants, std::greater(), [](const auto& plant) { return plant->MergeLv; });
-    for (; notify.SavePlantCount < std::min(end.GridPlantCnt, kMost); ++notify.SavePlantCount) {
+    for (; notify.SavePlantCount < std::min(static_cast<int32_t>(plants.size()), kMost); ++notify.SavePlantCount) {
       const int32_t place = notify.SavePlantCount;
       net::CSSavePlantEntry& kept = *notify.SavePlantList[place];
       kept.ItemType = kPlant;

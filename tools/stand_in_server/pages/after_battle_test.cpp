@@ -63,6 +63,12 @@ TEST_F(KeptPlantsTest, WaitUntilTheirKindIsBrought) {
   EXPECT_EQ(Waiting(), Plants{kCactus});
 }
 
+TEST_F(KeptPlantsTest, AreOfAKindThatCanBeBrought) {
+  constexpr int32_t kLittleSun = 100;
+  Win(kLittleSun);
+  EXPECT_EQ(Waiting(), Plants{});
+}
+
 // Also when the first answer came late, he has left the game, or has turned to something else.
 TEST_F(KeptPlantsTest, FightOnce) {
   Win(kCactus);

@@ -385,7 +385,8 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   const bool isEmpty = rewards.AwardItemCnt + result.FirstBootyAwardList->AwardItemCnt == 0 && !now.Climbed;
   const bool isForStars = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_THREE_STAR;
   if (isFought && isEmpty && !isForStars) AddReward(rewards, kGold, 0, 50);
-  GiveRewards(server, rewards);
+  if (!IsDrift(now.Chapter->ChapterID)) return GiveRewards(server, rewards);
+  if (rewards.AwardItemCnt != 0) server.SendMail("漂流的奖励", rewards);
 }
 
 // Only the last result of a climb is seen: it has to show what the floors below have brought, too.
@@ -542,6 +543,7 @@ class Battles {
     if (Mine().Sent.HeardBefore == m_server.Heard()) OfferToContinue();
   }
   bool IsRunning() { return Mine().Chapter != nullptr; }
+  uint64_t Partner() { return IsRunning() ? Mine().Partner : 0; }  // 0: he fights alone
   bool IsUnfinished() {
     const Running& now = Mine();
     return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.Sent.IsUnseen) &&
@@ -585,8 +587,13 @@ class Battles {
     const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
     if (pay(cost) == 0) ++Mine().SkillsDrawn;
   }
-  // Each revival is dearer than the one before, but for the second.
+  // An item pays before diamonds do. Each revival is dearer than the one before, but for the second.
   Cost PriceOfRevival() {
+    const auto param = [](ResDef::FuncIdDef id) {
+      return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id));
+    };
+    const uint32_t item = param(ResDef::FuncIdDef::ReliveItemID), items = param(ResDef::FuncIdDef::ReliveItemCnt);
+    if (item != 0 && ItemsOf(m_server, item) >= items) return {.Item = item, .Items = items};
     const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Sent.Revivals;
     const int32_t ladder = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice);
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, std::max(before, 1));
@@ -680,11 +687,18 @@ void Page_battles(GameServer& server) {
   constexpr int32_t kDoubleAdvert = 8, kRevivalAdvert = 10;
   server.Of<AdvertGifts>().Give[kDoubleAdvert] = [=](const auto&, auto& rewards) { battles->FillAgain(rewards); };
   server.Of<AdvertGifts>().Give[kRevivalAdvert] = [=](const auto&, auto&) { battles->Revive(); };
-  // Nobody else is there to see it.
-  Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
+  // His partner answers with the same one.
+  const auto showEmoji = [&server](int32_t emoji, uint64_t role) {
     Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {
-      shown.GifID = asked.GifID;
-      shown.RoleID = server.AskingRole();
+      shown.GifID = emoji;
+      shown.RoleID = role;
+    });
+  };
+  Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [=, &server](const auto& asked, auto&) {
+    constexpr double kTimeToAnswer = 2;
+    showEmoji(asked.GifID, server.AskingRole());
+    server.Later(kTimeToAnswer, [=, emoji = asked.GifID] {
+      if (const uint64_t partner = battles->Partner()) showEmoji(emoji, partner);
     });
   });
   // Lines for tries: the next requests for a revival or other skills are refused.

@@ -2,6 +2,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/advert.h"
 #include "proto/battle_player.h"
+#include "proto/battle_report.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -73,6 +74,20 @@ TEST_F(PagesTest, RevivalsCostWhatTheirButtonSays) {
   EXPECT_EQ(price(), 60u);
   Say("watchad 10");
   EXPECT_EQ(price(), 90u) << "one for an advert counts";
+  Say("additem 3016 1");
+  EXPECT_EQ(price(), 0u) << "the item pays";
+  EXPECT_GT(price(), 0u);
+}
+
+TEST_F(PagesTest, APartnerAnswersAnEmoji) {
+  constexpr int32_t kForTwo = 2001;
+  constexpr uint64_t kPartner = 15002;
+  for (const char* line : {"level 20", "addmoney 1 100", "partner"}) Say(line);
+  ASSERT_EQ(Start(kForTwo), 0);
+  Send(MakeRef<net::CSBattleZoneSendGifReq>());
+  EXPECT_EQ(Last<net::CSBattleZoneNotifyGif>()->RoleID, kRole);
+  Wait(2);
+  EXPECT_EQ(Last<net::CSBattleZoneNotifyGif>()->RoleID, kPartner);
 }
 
 TEST_F(PagesTest, WhoseBattleWasEndedOnAnotherDeviceReadsThat) {

@@ -130,6 +130,7 @@ TEST_F(BeginnersTest, CanDoWhatEachTaskAsksFor) {
     Wait(1);
     ASSERT_EQ(Ask<net::CSRecvNewGuideTaskAwardRes>(MakeRef<net::CSRecvNewGuideTaskAwardReq>()), 0) << task.Name;
   }
+  EXPECT_GT(Last<net::CSNotifyNewGuidTaskData>()->TaskID, std::ssize(kBeginnerTasks)) << "no task is left";
 }
 }  // namespace
 }  // namespace stand_in

@@ -3,12 +3,14 @@
 // Without it testers choose for themselves: the line "turn 2" brings the second two activities in place of the
 // first.
 #include "base/date.h"
+#include "base/format.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
 namespace {
 
 constexpr uint32_t kEventDays = 4;
+constexpr uint32_t kFestivalGifts = 5;          // for each of its days that the player comes
 constexpr const char* kWholeWeek = "clouds 1";  // the celebration above the clouds has seven days
 
 uint32_t DaysToMonday(const GameServer& server) {
@@ -36,9 +38,10 @@ const std::vector<uint32_t> kTurns[] = {
     {9, 89},                        // the lucky wheel, the peak draw
     {12, 158, 159, 85, 86},         // wishes to the stars, and their goals
     {31, 33, 34, 35, 66, 88, 171},  // new plants, cups on a stream
-    {201, 188, 185},                // exchanges, the wheel of fashion, small games
+    {201, 188, 187},                // exchanges, the wheel of fashion, rewards for charges
     {126, 167, 168, 169, 179},      // the square wheel, the treasure hunt
-    {163, 89, 185},                 // the money tree, the peak draw, small games
+    {163, 89, 187},                 // the money tree, the peak draw, rewards for charges
+    {9, 180, 167, 168, 169},        // the lucky wheel, the treasure hunt with its ranking across servers
 };
 
 class Calendar {
@@ -61,9 +64,18 @@ class Calendar {
     m_event = next;
     TakeTurns();  // first, as an event may have an activity of the turn that it ends
     if (isOther && !next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
+    if (isOther && next.starts_with("festival")) m_server.OpenActivity(kFestivalGifts, DaysToMonday(m_server));
+    BeginRace();
   }
 
  private:
+  // Each week has another race.
+  void BeginRace() {
+    constexpr uint32_t kFirst = 301, kRaces = 6;
+    const uint32_t week = m_isOn ? GameServer::WeekOf(m_server.Now()) : 0;
+    if (std::exchange(m_weekOfRace, week) == week || week == 0) return;
+    m_server.Command(Format("race {0} {1}", kFirst + week % kRaces, DaysToMonday(m_server)));
+  }
   // Each turn lasts a week, or until the event of that week begins.
   void TakeTurns() {
     const uint32_t week = GameServer::WeekOf(m_server.Now());
@@ -90,6 +102,7 @@ class Calendar {
   std::string m_event{};                          // the line of the event that the calendar has begun
   const std::vector<uint32_t>* m_turn = nullptr;  // the activities that are open by turn
   uint32_t m_week = 0;
+  uint32_t m_weekOfRace = 0;
 };
 }  // namespace
 

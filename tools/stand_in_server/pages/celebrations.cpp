@@ -58,8 +58,8 @@ constexpr Entry kChristmasEntries[] = {{5153, 153, "圣诞签到"}, {5152, 152},
 constexpr Entry kCobrandEntries[] = {{192, 192}, {193, 193}, {194, 194}, {195, 195}};
 
 constexpr uint32_t kMoneyTree = 163;  // the page of their rewards for charges leads to the money tree
-constexpr uint32_t kNianBeast = 161;  // comes with the new year
-constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162, kMoneyTree, kNianBeast};
+constexpr uint32_t kNianBeast = 161, kSpringLook = 166;  // come with the new year
+constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162, kMoneyTree, kNianBeast, kSpringLook};
 constexpr uint32_t kCobranded[] = {191, 192, 193, 194, 195, 200, kMoneyTree};
 
 class Celebrations {
@@ -83,7 +83,7 @@ class Celebrations {
   void Celebrate(uint32_t kind, uint32_t days) {
     if ((m_kind = kind) != 0) Tell();
     const std::span all(kCelebrated);
-    HoldEvent(m_server, kind == kNewYear.Kind ? all : all.first(all.size() - 1), kind != 0 ? days : 0);
+    HoldEvent(m_server, kind == kNewYear.Kind ? all : all.first(all.size() - 2), kind != 0 ? days : 0);
   }
   void Cobrand(bool isOn, uint32_t days) { HoldEvent(m_server, kCobranded, isOn ? days : 0); }
 

@@ -154,6 +154,7 @@ TEST_F(DuelsTest, WhoComesBackInTheNextSeasonIsPaidForHisPlaceAndBeginsAnew) {
   Wait(1);
   EXPECT_EQ(Score(), atFirst) << "nobody attacks him before he fights";
   EXPECT_EQ(Letters(Format("赛季植物对决：第{0}名", place)).size(), 1u);
+  EXPECT_EQ(Letters("植物对决：剩余奖励").size(), 1u) << "the box for three duels";
 }
 
 TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {

@@ -20,11 +20,13 @@ constexpr int32_t kTicketFor = 6;  // money
 constexpr uint32_t kFirstSmall = 101;
 struct CupPrize {
   uint32_t Cell, Type, Id, Count;
-  float Rate;  // in percent
+  float Rate;            // in percent
+  int32_t ShowType = 0;  // what floats in the cup: its icon
   constexpr bool IsBig() const { return Cell < kFirstSmall; }
 };
+constexpr int32_t kPlayerInClothes = 3;
 constexpr CupPrize kCups[] = {
-    {1, kItem, 3908, 2, 12},    {2, kItem, 3802, 10, 10},         {3, kDiamonds, 0, 200, 6},
+    {1, kItem, 3908, 2, 12},    {2, kItem, 3802, 10, 10},         {3, kItem, 3111, 1, 6, kPlayerInClothes},
     {4, kItem, 3907, 1, 2},     {kFirstSmall, kGold, 0, 500, 20}, {102, kItem, 3001, 10, 15},
     {103, kItem, 3002, 10, 15}, {104, kItem, 3003, 2, 10},        {105, kItem, 3004, 1, 10}};
 constexpr auto kDraws = std::ranges::count_if(kCups, &CupPrize::IsBig);
@@ -87,6 +89,7 @@ class Cups {
   }
   static void Fill(auto& cell, const CupPrize& prize) {
     cell.ShowBootyRatio = prize.Rate;
+    cell.ShowType = prize.ShowType;
     AddReward(*cell.BootyAwardList, prize.Type, prize.Id, prize.Count);
   }
   void TellDrawn() {

@@ -120,12 +120,10 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
                                   .Items = static_cast<uint32_t>(row->CostItemNum)}))
     return why;
   Bag& bag = Bag::Of(server);
-  size_t taken = bag.Gems.erase({asked.Page, asked.Part, asked.OrderID});
   GiveItems(server, asked.ItemID, -1);
-  if (bag.Count(asked.ItemID) == 0) {  // the last one is gone: it can't stay in other pages
-    taken += std::erase_if(bag.Gems, [&](const auto& place) { return place.second == asked.ItemID; });
-  }
-  if (taken > 0) server.TellRolePart(RolePart::Equip);
+  // Once the last one is gone, its places are empty.
+  const auto isGone = [&](const auto& place) { return place.second == asked.ItemID; };
+  if (bag.Count(asked.ItemID) == 0 && std::erase_if(bag.Gems, isGone) > 0) server.TellRolePart(RolePart::Equip);
   made.ItemID = others[Random(static_cast<uint32_t>(others.size()))];
   made.ItemGID = bag.Add(made.ItemID, 1)->ItemGID;
   made.StackCnt = 1;

@@ -135,6 +135,17 @@ class Looks {
     TellTitles();
   }
 
+  // What places in events win beside their rewards: a frame for the first, a bubble for the first three.
+  void GiveForPlace(int32_t place) {
+    constexpr uint32_t kGoldenFrame = 8004, kWoodenBubble = 9003;
+    const auto give = [this](std::map<uint32_t, uint32_t>& owned, uint32_t id, const std::string& name) {
+      if (owned.emplace(id, m_server.Now()).second) m_server.SendMail("活动奖励：" + name, {});
+    };
+    if (place == 1) give(Mine().Frames, kGoldenFrame, FrameRow(kGoldenFrame)->Name);
+    if (place >= 1 && place <= 3) give(Mine().Bubbles, kWoodenBubble, BubbleRow(kWoodenBubble)->Name);
+    TellHeads();
+  }
+
   // Gives the head that belongs to a skin, for testers.
   void SetHeadOf(uint32_t skin) {
     const auto row = Heads().GetHeadCfg(m_server.AskingPlayer().Sex, skin);
@@ -263,6 +274,7 @@ void Page_looks(GameServer& server) {
   AddToBattle(server, [=](auto& fighter) { looks->Equip(fighter); });
   server.OnSecond([=] { looks->PassTime(); });
   server.Of<Titles>().Give = [=](uint32_t title) { looks->GiveTitle(title); };
+  server.Of<Titles>().GiveLooks = [=](int32_t place) { looks->GiveForPlace(place); };
   AnswerLooks(server, looks);
   server.Gm("head", [=](const GmWords& words) {
     looks->SetHeadOf(NumberIn(words, 0));

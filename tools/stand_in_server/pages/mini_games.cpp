@@ -1,6 +1,6 @@
 // Small games: the garden one has 15 levels, which open one after another, and three tries a day; another one is
-// coming. Their activity comes and goes by the calendar ("openact 185" opens it). The lines "smallgame 1005" and
-// "smalltries 20" say which level was the last that the player has won, and how often he may still play.
+// coming. The lines "smallgame 1005" and "smalltries 20" say which level was the last that the player has won, and
+// how often he may still play.
 #include <algorithm>
 
 #include "proto/item.h"
@@ -87,6 +87,8 @@ class SmallGames {
 }  // namespace
 
 void Page_mini_games(GameServer& server) {
+  constexpr uint32_t kActivity = 185;
+  server.OpenActivity(kActivity);
   auto games = std::make_shared<SmallGames>(server);
   server.OnEnter([games] { games->Enter(); });
   server.OnSecond([games] { games->BeginDay(); });

@@ -240,9 +240,10 @@ class MissionBook {
       }
     });
   }
+  // After the last one the game hears of a task that it doesn't know, and shows none. It may have missed the
+  // answer that says so.
   void TellTask() {
     const MissionPlayer& mine = Mine();
-    if (mine.Task == std::size(kBeginnerTasks)) return;
     stand_in::Tell<net::CSNotifyNewGuidTaskData>(m_server, [&](auto& told) {
       told.TaskID = static_cast<int32_t>(mine.Task) + 1;
       told.CurProgress = mine.TaskProgress.Now;

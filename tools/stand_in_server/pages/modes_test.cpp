@@ -2,6 +2,7 @@
 #include "proto/chapter_result.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"
+#include "proto/mail.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -29,6 +30,25 @@ TEST_F(PagesTest, AChapterWithStarsGivesWhatItsResultShows) {
     EXPECT_EQ(Player().Money, money);
     EXPECT_EQ(Owned(3001), fertiliser);
   }
+}
+
+// Its result shows no rewards.
+TEST_F(PagesTest, ADriftIsRewardedByMail) {
+  constexpr int32_t kDrift = 3004;
+  constexpr uint32_t kGold = 2;
+  EXPECT_NE(Start(kDrift), 0);
+  Say("won 3003");
+  const uint32_t gold = Player().Money.at(kGold);
+  const auto letters = Count<net::CSMailQueryNewNumRes>();
+  ASSERT_EQ(Start(kDrift), 0);
+  ASSERT_EQ(End(true), 0);
+  EXPECT_EQ(Player().Money.at(kGold), gold);
+  EXPECT_EQ(Count<net::CSMailQueryNewNumRes>(), letters + 1);
+  ASSERT_EQ(Start(kDrift), 0);
+  Seconds = 2;
+  Strikers = 0;
+  ASSERT_EQ(End(false, false), 0);
+  EXPECT_EQ(Count<net::CSMailQueryNewNumRes>(), letters + 1) << "he hasn't fought";
 }
 
 // He may look as often as he likes, but finds the same skills each time: others would cost something.

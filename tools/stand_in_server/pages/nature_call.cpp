@@ -1,6 +1,8 @@
 // Hatching: three plants are offered, and each hatch gives pieces of one of them. When all have hatched, when the
-// player gives them up and after a while, others are offered. Each is as likely as the others.
+// player gives them up and after a while, others are offered. Each is as likely as the others, but for those that
+// luck promises.
 #include <algorithm>
+#include <array>
 
 #include "config/rows/nature_call.h"
 #include "config/rows/plant.h"
@@ -23,7 +25,8 @@ constexpr int32_t kOthersForAdvert = 39;
 
 struct Nest {
   net::CSNotifyNatureCallData Told;
-  uint32_t Offers = 0;  // how many offers there have been
+  uint32_t Offers = 0;                    // how many offers there have been
+  std::array<int32_t, 3> Order{0, 1, 2};  // in which the offered plants hatch
 };
 
 class Hatching {
@@ -62,9 +65,7 @@ class Hatching {
       return why;
     ++mine.TotalDrawTimes;
     mine.TodayAutoHatchCnt += asked.IsAuto;
-    int32_t at = 0;
-    do at = static_cast<int32_t>(Random(static_cast<uint32_t>(mine.ShowPlantCnt)));
-    while (mine.ShowPlantList[static_cast<size_t>(at)]->IsDraw);
+    const int32_t at = Mine().Order[static_cast<size_t>(mine.DrawTimes)];
     net::CSNatureCallDataEntry& hatched = *mine.ShowPlantList[static_cast<size_t>(at)];
     reply.Index = at;
     reply.PlantID = hatched.PlantID;
@@ -111,19 +112,33 @@ class Hatching {
     auto plants = Plants();
     if (plants.empty()) return;  // without the game's tables
     std::ranges::shuffle(plants, Luck());
+    std::ranges::shuffle(nest.Order, Luck());
     nest.Told.DrawTimes = 0;
     nest.Told.IsNew = 1;
     nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);
     nest.Told.NextRefreshTime = m_server.Now() + kLasts;
     nest.Told.ShowPlantCnt = 3;
     for (size_t i = 0; i < 3; ++i) {
+      const uint32_t promised = PromisedAt(nest.Told, nest.Told.LuckyValue + static_cast<int32_t>(i) + 1);
+      const auto found =
+          std::find_if(plants.begin() + static_cast<ptrdiff_t>(std::min(i, plants.size())), plants.end(),
+                       [promised](const auto& each) { return each->Quality == promised; });
+      if (found != plants.end()) std::swap(*found, plants[i]);
       const auto& row = plants[i % plants.size()];
-      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[i];
+      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[static_cast<size_t>(nest.Order[i])];
       plant.PlantID = row->PlantID;
       plant.ChipCnt = 12 - 2 * static_cast<int32_t>(row->Quality);
       plant.IsDraw = 0;
     }
     ++nest.Offers;
+  }
+  // The quality of the plant that comes with this luck; 0: any.
+  static uint32_t PromisedAt(const net::CSNotifyNatureCallData& mine, int32_t luck) {
+    for (const auto& row :
+         NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round))) {
+      if (static_cast<int32_t>(row->LuckyValue) == luck) return row->Quality;
+    }
+    return 0;
   }
   // The last threshold of luck ends a round, and the next one begins.
   static void AddLuck(net::CSNotifyNatureCallData& mine) {

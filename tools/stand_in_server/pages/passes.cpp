@@ -102,9 +102,11 @@ class Passes {
   }
   void TellRecord(ActivityType activity) {
     const PassRecord& mine = Mine(activity);
-    if (activity == kTowerPass)
-      m_server.AskingPlayer().Of<TowerPass>().MorePlants =
-          mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
+    if (activity == kTowerPass) {
+      int32_t& more = m_server.AskingPlayer().Of<TowerPass>().MorePlants;
+      more = 0;
+      for (uint32_t column : mine.Bought) more += MorePlants(column);
+    }
     if (activity == kFarm) GivePrivileges(mine.Bought);
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);

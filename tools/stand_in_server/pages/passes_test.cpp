@@ -1,5 +1,6 @@
 #include "proto/battle_pass.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/privileges.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -73,6 +74,14 @@ TEST_F(PagesTest, WhatIsBoughtInAPassBelongsToTheRoundInWhichItWasOrdered) {
   EXPECT_EQ(Unpacked<net::CSNotifyZhanLingData>(*told)->BuyStar, 0) << "the next round has its own";
   Server.CloseActivity(kPass);
   EXPECT_EQ(Server.AskByWeb(kOrder)->find("OrderID"), std::string::npos) << "nobody pays when it is over";
+}
+
+TEST_F(PagesTest, BothColumnsOfTheTowersPassBringTheirPlants) {
+  for (const char* order : {"goodid=2409", "goodid=2410"})
+    Server.AskByWeb(std::string("https://pay.example/order?uin=7&") + order);
+  for (const char* paid : {"amount=30&app_order_id=1", "amount=68&app_order_id=2"})
+    Server.AskByWeb(std::string("https://pay.example/notify?") + paid);
+  EXPECT_EQ(Player().Of<TowerPass>().MorePlants, 1 + 2);
 }
 
 struct NewcomerTest : PagesTest {

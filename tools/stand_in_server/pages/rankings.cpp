@@ -81,7 +81,7 @@ constexpr uint32_t kSpendingActivity = 160;
 constexpr struct {
   int32_t Ranking;
   uint32_t Activity;
-} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {kHuntersRanking, 161}, {503, 179}};
+} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {kHuntersRanking, 161}, {503, 179}, {504, 180}};
 
 constexpr int32_t kChapterRace = 301, kPlantRace = 303;
 constexpr int32_t kStarRanking = 212, kStarRace = 304;
@@ -270,6 +270,7 @@ class Rankings {
     const int32_t place = OwnPlace(PlacesOf(ranking, end.Score));
     Pay(ranking, place);
     if (ranking == kHuntersRanking && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
+    m_server.Of<Titles>().GiveLooks(place);
     return end;
   }
   // Sends what the place wins; 0: he has none.
@@ -307,9 +308,8 @@ class Rankings {
     if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(m_server, player));
     if (ranking == kFarmRanking) return static_cast<uint64_t>(FarmProsperityOf(player));
     if (IsForChapters(ranking)) {
-      constexpr int32_t kChapters = 12, kStages = 3;
-      const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
-      return ScoreIn(1 + passed / kStages, 1 + passed % kStages);
+      const ChapterReached reached = ChapterOf(player);
+      return ScoreIn(reached.Chapter, reached.Stage);
     }
     if (worth->second != 0) return player.Fight * worth->second / 1000;
     if (const uint64_t most = MostIn(ranking)) return std::min<uint64_t>(player.Level / 2, most);
@@ -465,16 +465,15 @@ class Rankings {
 }  // namespace
 
 // Opens the activities of a race: its ranking, its tasks and its gifts.
-static void OpenRace(GameServer& server, const Race& race) {
-  constexpr uint32_t kDays = 7;
-  for (uint32_t activity : {0, 1, 2}) server.OpenActivity(race.Activity + activity, kDays);
+static void OpenRace(GameServer& server, const Race& race, uint32_t days) {
+  for (uint32_t activity : {0, 1, 2}) server.OpenActivity(race.Activity + activity, days);
 }
 
 void Page_rankings(GameServer& server) {
   constexpr uint32_t kDays = 7, kFirstRace = 302;
   auto rankings = std::make_shared<Rankings>(server);
   for (const Race& race : kRaces) {
-    if (race.Ranking == kFirstRace) OpenRace(server, race);
+    if (race.Ranking == kFirstRace) OpenRace(server, race, kDays);
     server.Of<ActivityTasks>().Claim[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
       return rankings->ClaimTask(race, task, rewards);
     };
@@ -493,12 +492,13 @@ void Page_rankings(GameServer& server) {
   Answer<net::CSRankLikeReq, net::CSRankLikeRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(rankings->Like(asked, *reply.BootyAwardList));
   });
-  // "race 303": opens this race in place of the present one. There is no room for the activities of all.
+  // "race 303": opens this race in place of the present one, as the calendar does each week. There is no room for
+  // the activities of all. A second number says how many days it lasts.
   server.Gm("race", [&server](const GmWords& words) {
     const uint32_t wanted = NumberIn(words, 0);
     for (const Race& race : kRaces) {
       for (uint32_t activity : {0, 1, 2}) server.CloseActivity(race.Activity + activity);
-      if (race.Ranking == wanted) OpenRace(server, race);
+      if (race.Ranking == wanted) OpenRace(server, race, NumberIn(words, 1, kDays));
     }
     return std::string();
   });

@@ -1,5 +1,11 @@
 #include "tools/stand_in_server/rankings.h"
+
+#include <algorithm>
+
 #include "base/format.h"
+#include "config/rows/plant.h"
+#include "game/tables/challenge_config_managers.h"
+#include "game/tables/plant_config_mgr.h"
 #include "proto/god_gift.h"
 #include "proto/title.h"
 #include "tools/stand_in_server/test_player.h"
@@ -22,7 +28,10 @@ TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
 
 TEST_F(PagesTest, NobodyHasMoreThanThereIs) {
   constexpr int32_t kStars = 212, kStarRace = 304, kPlantRace = 303;
-  for (const auto& [ranking, most] : {std::pair(kStars, 21u), {kStarRace, 21u}, {kPlantRace, 14u}})
+  const size_t stars = 3 * ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList().size();
+  const auto plants = static_cast<size_t>(std::ranges::count_if(
+      PlantTables().GetAllPlantCfgList(), [](const auto& plant) { return plant->NotNeedPick == 0; }));
+  for (const auto& [ranking, most] : {std::pair(kStars, stars), {kStarRace, stars}, {kPlantRace, plants}})
     EXPECT_LE(Rank(ranking)->RankList[0]->SpecParam[0], most) << ranking;
 }
 
@@ -42,8 +51,9 @@ TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
     const char* Name;
     int32_t Place = 0;
   };
-  Case cases[] = {{206, 0, "世界首领"},   {213, 0, "跨服首领"},   {216, 0, "本周果树"},  {303, 148, "植物收集"},
-                  {501, 160, "消费排行"}, {502, 161, "伤害排行"}, {503, 179, "积分排行"}};
+  Case cases[] = {{206, 0, "世界首领"},   {213, 0, "跨服首领"},      {216, 0, "本周果树"},
+                  {303, 148, "植物收集"}, {501, 160, "消费排行"},    {502, 161, "伤害排行"},
+                  {503, 179, "积分排行"}, {504, 180, "跨服积分排行"}};
   const auto letters = [this](const Case& each) { return Letters(Format("{0}：第{1}名", each.Name, each.Place)); };
   for (Case& each : cases) {
     if (each.Activity != 0) Say(Format("openact {0} 3", each.Activity));
@@ -83,6 +93,8 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   bool hasTitle = false;
   for (size_t i = 0; i < titles->TitleListLen; ++i) hasTitle |= titles->TitleList[i]->TitleID == kHuntersTitle;
   EXPECT_TRUE(hasTitle);
+  EXPECT_EQ(Letters("活动奖励：黄金头像框").size(), 1u);
+  EXPECT_EQ(Letters("活动奖励：木牌气泡").size(), 1u);
   EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
 }
 

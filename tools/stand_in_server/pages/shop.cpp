@@ -61,6 +61,7 @@ constexpr ShopGoods kShopGoods[] = {
     {114, 1, 3601, 5, kGold, 220, 3, 0, kForBeasts},
     {115, 1, 3611, 5, kGold, 180, 2, 0, kForBeasts},
     {116, 1, 3012, 1, kDiamonds, 20, 2},
+    {138, 1, 3016, 1, kDiamonds, 25, 2},
     {117, 1, 3101, 1, kDiamonds, 80, 1, 0, kForClothes},
     {118, 1, 3102, 1, kDiamonds, 85, 1, 0, kForGuns},
     {121, 1, 3001, 20, kGold, 300, 10, 0, kForAll, 1},

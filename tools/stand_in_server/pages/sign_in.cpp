@@ -18,8 +18,8 @@ namespace {
 constexpr uint32_t kDailySignIn = 10, kCycleSignIn = 115, kFestivalSignIn = 5;  // activities
 constexpr uint32_t kNewPlayers = 56, kCelebration = 153, kCobrand = 192;
 constexpr uint32_t kWithGreatDays[] = {kNewPlayers, kCelebration, kCobrand};  // the co-branded event brings more
-constexpr uint32_t kWholePlant = 10, kRose = 111, kCastle = 3365;             // a kind of reward
-constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kMostDays = 7;
+constexpr uint32_t kRose = 111, kCastle = 3365;
+constexpr int32_t kDailyDays = 28, kCycleDays = 7, kMostDays = 7;
 constexpr int32_t kDaysBefore = 2;
 constexpr int32_t kSignInTotals[] = {3, 7, 14, 28};
 constexpr uint32_t kPrivilege = 2601, kLateSign = 20;  // goods; diamonds
@@ -61,7 +61,7 @@ void FillUsualDay(net::CSBootyAwardList& rewards, int32_t day) {
 }
 void FillGreatDay(uint32_t activity, net::CSBootyAwardList& rewards) {
   AddReward(rewards, kItem, 3908, 3);
-  activity == kNewPlayers    ? AddReward(rewards, kWholePlant, kRose, 20)
+  activity == kNewPlayers    ? AddPlant(rewards, kRose, 20)
   : activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1)
                              : AddReward(rewards, kItem, 3004, 10);
   AddReward(rewards, kDiamonds, 0, 500);
@@ -188,8 +188,20 @@ class SignIns {
     const int32_t cycle = DaysOfCycles() / kCycleDays;
     if (std::exchange(mine.CycleNow, cycle) != cycle) mine.Cycle.clear();
     if (mine.Signed < kDailyDays || mine.LastDay == Day()) return;
+    SendBoxesLeft();
     mine.Signed = 0;
     mine.Totals.clear();
+  }
+  // Those of the month that is over.
+  void SendBoxesLeft() {
+    net::CSBootyAwardList left;
+    for (int32_t days : kSignInTotals) {
+      if (Mine().Totals.contains(days)) continue;
+      net::CSBootyAwardList box;
+      FillTotal(box, days);
+      AddUpRewards(left, box);
+    }
+    if (left.AwardItemCnt != 0) m_server.SendMail("每日签到：剩余奖励", left);
   }
   bool HasPrivilege() { return Mine().PrivilegeEnd > m_server.Now(); }
   uint32_t Give(const net::CSBootyAwardList& rewards, const std::function<void()>& tell) {
@@ -311,10 +323,24 @@ class SignIns {
   std::map<uint32_t, OfRun<std::set<int32_t>>> m_days;  // the signed days, by activity
 };
 
-// Rewards for logins that the server grants by itself; the line "loginreward" grants one.
+// Rewards for logins that the server grants by itself; the line "loginreward" grants one. A new player's first
+// login leads into his first battle: he gets its reward when he comes again.
 void GrantsLogins(GameServer& server) {
+  constexpr double kSoon = 2;  // his main screen is there then
+  struct FirstLogin {
+    bool IsPaid = false;
+  };
   const auto fill = [](net::CSBootyAwardList& rewards) { AddReward(rewards, kDiamonds, 0, 20); };
-  server.OnEnter([&server, fill] {
+  const auto grant = [&server, fill] {
+    Tell<net::CSLoginAwardRes>(server, [&](auto& told) {
+      fill(*told.BootyAwardList);
+      GiveRewards(server, *told.BootyAwardList);
+    });
+  };
+  server.OnEnter([&server, fill, grant] {
+    const GameServer::Role& player = server.AskingPlayer();
+    const bool isDue = player.IsLearning && player.IsFinGuide;
+    if (isDue && !std::exchange(server.AskingPlayer().Of<FirstLogin>().IsPaid, true)) server.Later(kSoon, grant);
     Tell<net::CSLoginAwardCfg>(server, [&](auto& told) {
       told.CfgNum = 1;
       told.CfgList[0]->Day = 1;
@@ -325,11 +351,8 @@ void GrantsLogins(GameServer& server) {
       told.DataList[0]->Day = 1;
     });
   });
-  server.Gm("loginreward", [&server, fill](const GmWords&) {
-    Tell<net::CSLoginAwardRes>(server, [&](auto& told) {
-      fill(*told.BootyAwardList);
-      GiveRewards(server, *told.BootyAwardList);
-    });
+  server.Gm("loginreward", [grant](const GmWords&) {
+    grant();
     return "";
   });
 }
@@ -339,7 +362,6 @@ void Page_sign_in(GameServer& server) {
   constexpr int32_t kAgainAdvert = 27, kPrice = 30;
   auto days = std::make_shared<SignIns>(server);
   for (uint32_t activity : {kDailySignIn, kCycleSignIn}) server.OpenActivity(activity);
-  server.OpenActivity(kFestivalSignIn, kFestivalDays);
   server.EachDay([=] { days->Enter(); });
   server.OnSecond([=] { days->EndPrivilege(); });
   server.OnRun(kFestivalSignIn, [=] { days->EnterFestival(); });

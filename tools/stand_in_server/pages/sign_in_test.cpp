@@ -1,4 +1,7 @@
+#include "proto/daily_sign.h"
 #include "proto/login_activity.h"
+#include "proto/login_award.h"
+#include "proto/role_data.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -28,6 +31,28 @@ TEST_F(PagesTest, ACelebrationHasAsManyDaysAsItLasts) {
   EXPECT_TRUE(IsThere());
 }
 
+// His first login leads into a battle; the next one brings its reward, once.
+TEST_F(PagesTest, TheFirstLoginIsRewardedWhenHeComesAgain) {
+  LogOut();
+  Server.TeachNewRoles();
+  Own.Account = 8;
+  const auto visit = [this] {
+    Enter();
+    Wait(3);
+    LogOut();
+    return Count<net::CSLoginAwardRes>();
+  };
+  Connect(false);
+  CreateRole();
+  LogOut();
+  EXPECT_EQ(visit(), 0);
+  Enter();
+  Send(MakeRef<net::CSFinGuideReq>());
+  LogOut();
+  EXPECT_EQ(visit(), 1);
+  EXPECT_EQ(visit(), 1);
+}
+
 TEST_F(PagesTest, ThePlayerHearsWhenHisPrivilegeEnds) {
   Server.AskByWeb("https://pay.example/order?uin=7&goodid=2601");
   Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=1");
@@ -39,6 +64,20 @@ TEST_F(PagesTest, ThePlayerHearsWhenHisPrivilegeEnds) {
     Wait(1);
     EXPECT_EQ(Last<net::CSNotifyCycleLoginActData>()->IsPay != 0, isHeld);
   }
+}
+
+TEST_F(PagesTest, TheBoxesOfAMonthThatHeLeavesComeByMail) {
+  constexpr int32_t kDays = 28, kDiamondsOfBoxes = 20 * (3 + 7 + 14 + 28);
+  const auto sign = MakeRef<net::CSDailySignActSignReq>();
+  while (sign->SignDay < kDays) {
+    sign->SignDay = Last<net::CSGetDailySignActDataRes>()->SignDay + 1;
+    ASSERT_EQ(Ask<net::CSDailySignActSignRes>(sign), 0);
+    Server.Command("nextday");
+    Wait(1);
+  }
+  const std::vector<Holding> letters = Letters("每日签到：剩余奖励");
+  ASSERT_EQ(letters.size(), 1u);
+  EXPECT_EQ(letters[0].at({kDiamonds, 0}), kDiamondsOfBoxes);
 }
 }  // namespace
 }  // namespace stand_in

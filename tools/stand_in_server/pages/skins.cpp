@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
@@ -20,7 +21,8 @@
 namespace stand_in {
 namespace {
 using Skin = OwnSkins::Skin;
-constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // types of skins
+constexpr int32_t kCloth = 1, kGun = 2, kPlant = 4, kHybrid = 5;  // types of skins
+constexpr uint32_t kPlantCloth = 3105;
 constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
 
@@ -88,6 +90,21 @@ class Wardrobe {
       Farm::Of(m_server).TellOwn();
     }
     return 0;
+  }
+  // No window asks for skins of plants: the cloth that a player gets becomes one after the other, and then their
+  // stars. His plants wear them at once, and a letter tells him.
+  void SewForPlants() {
+    const auto& all = Skins().GetFashionConfigsByType(kPlant);
+    for (const auto& row : all) {
+      if (Owned().contains(row->FashionID) || Activate(row->FashionID) != 0) continue;
+      PutOn(row->FashionID);
+      m_server.SendMail(row->Name + "：植物换上了新皮肤", {});
+    }
+    for (const auto& row : all) {
+      if (Owned().contains(row->FashionID) && AddStar(row->FashionID) == 0)
+        m_server.SendMail(row->Name + "：植物皮肤升星了", {});
+    }
+    m_server.Later(1, [this] { SewForHybrids(); });  // the game celebrates first that he can have theirs
   }
   // Adds a star. There are two ways to pay: the second one if the player lacks the first item.
   uint32_t AddStar(uint32_t id) {
@@ -228,6 +245,11 @@ class Wardrobe {
   }
 
  private:
+  void SewForHybrids() {
+    for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {
+      if (!Owned().contains(row->FashionID) && Activate(row->FashionID) == 0) PutOn(row->FashionID);
+    }
+  }
   Plans& Mine() { return m_plans[m_server.Asking()]; }
   std::map<uint32_t, Skin>& Owned() { return m_server.AskingPlayer().Of<OwnSkins>().All; }
   bool Owns(int32_t skin) { return Owned().contains(static_cast<uint32_t>(skin)); }
@@ -344,6 +366,9 @@ void Page_skins(GameServer& server) {
   server.OnEnter([=] { skins->TellBonds(); });
   server.AddAttributes([=](auto& all) { skins->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { skins->Equip(fighter); });
+  server.Of<Deeds>().AfterItems.push_back([=, &server](const std::set<uint32_t>& items) {
+    if (items.contains(kPlantCloth)) server.Later(0, [=] { skins->SewForPlants(); });
+  });
   AnswerSkins(server, skins);
   server.Gm("wear", [=](const GmWords& words) {
     skins->Wear(NumberIn(words, 0));

@@ -242,9 +242,8 @@ class Summons {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
-    AddPieces(rewards, *blessed);
+    AddPlant(rewards, blessed->Id, blessed->Count);
     GiveRewards(m_server, rewards);
-    Unlock(blessed->Id);
     TellRecords();
     return 0;
   }

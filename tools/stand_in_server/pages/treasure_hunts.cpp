@@ -1,6 +1,6 @@
-// Three floors of bricks. Each but the last hides a prize that the player has chosen, with which he gets all that
-// is left there; the last one hides the final prize. The line "brick 1" lets the next brick hide the first cell's
-// prize, which is that of the floor ("brick 2": the final one).
+// Three floors of bricks. Each hides a prize that the player has chosen, with which he gets all that is left
+// there; but on the last one he digs on, as it hides the final prize, too. The line "brick 1" lets the next brick
+// hide the first cell's prize, which is that of the floor ("brick 2": the final one).
 #include <algorithm>
 #include <numeric>
 
@@ -20,7 +20,8 @@ namespace {
 constexpr uint32_t kTreasureHunt = 167, kTaskActivity = 169;
 constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30, kWayToChapters = 1;
 constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
-constexpr int32_t kHuntRanking = 503;
+constexpr int32_t kHuntRanking = 503, kRankingOfAll = 504;  // on his server, across servers
+constexpr uint32_t kOfAll = 180;                            // the activity of the latter
 
 constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
 constexpr uint32_t kLastFloor = std::size(kBricks);
@@ -66,11 +67,11 @@ class Hunt {
       : m_server(server), m_players(server, kTreasureHunt, {"寻宝", &Hunt::TakeLeft, [this] { Tell(); }}) {}
 
   void Enter() {
-    stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [](auto& told) {
+    stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [this](auto& told) {
       told.ActivityType = kTreasureHunt;
       told.MaxFloor = kLastFloor;
       told.CostItemID = kShovel;
-      told.RankID = kHuntRanking;
+      told.RankID = m_server.IsOpen(kOfAll) ? kRankingOfAll : kHuntRanking;
       for (uint32_t floor = 1; floor <= kLastFloor; ++floor) FillFloor(told, floor);
       for (uint32_t pool : {kFloorPool, kFinalPool}) FillPool(told, pool);
       for (const DiamondBox& box : kHuntBoxes) {
@@ -88,7 +89,7 @@ class Hunt {
     Require(asked.SortID >= 1 && asked.SortID <= prizes.size(), "there is no such prize to choose");
     const PoolPrize& prize = *prizes[asked.SortID - 1];
     if (Mine().Floor < prize.FromFloor) return kTooLow;
-    if (!asked.IsFinal && Mine().Won[asked.SortID] >= prize.Most) return kTakenAlready;
+    if (!asked.IsFinal && (IsFound(1) || Mine().Won[asked.SortID] >= prize.Most)) return kTakenAlready;
     (asked.IsFinal ? Mine().FinalPrize : Mine().FloorPrize) = asked.SortID;
     Tell();
     return 0;
@@ -114,11 +115,10 @@ class Hunt {
     return 0;
   }
   uint32_t GoOn() {
-    const bool hasDoor = std::ranges::count(Mine().Broken, 1u, &std::pair<uint32_t, uint32_t>::second) != 0;
-    if (!hasDoor || Mine().Floor == kLastFloor) return kNothingDue;
+    if (!IsFound(1) || Mine().Floor == kLastFloor) return kNothingDue;
     ++Mine().Floor;
     Mine().Broken.clear();
-    if (Mine().Floor != kLastFloor) Mine().FloorPrize = 0;  // the last floor has none
+    Mine().FloorPrize = 0;
     Tell();
     return 0;
   }
@@ -139,13 +139,15 @@ class Hunt {
   bool IsBroken(uint32_t brick) {
     return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;
   }
-  bool IsPoolPrize(uint32_t cell) { return cell == (Mine().Floor == kLastFloor ? 2 : 1); }
+  bool IsFound(uint32_t cell) {
+    return std::ranges::count(Mine().Broken, cell, &std::pair<uint32_t, uint32_t>::second) != 0;
+  }
+  static bool IsFinalPrize(uint32_t cell, uint32_t floor) { return cell == 2 && floor == kLastFloor; }
+  bool IsPoolPrize(uint32_t cell) { return cell == 1 || IsFinalPrize(cell, Mine().Floor); }
   std::vector<uint32_t> HiddenCells() {
     std::vector<uint32_t> cells(Bricks());
     std::iota(cells.begin(), cells.end(), 1u);
-    std::erase_if(cells, [this](uint32_t cell) {
-      return std::ranges::count(Mine().Broken, cell, &std::pair<uint32_t, uint32_t>::second) != 0;
-    });
+    std::erase_if(cells, [this](uint32_t cell) { return IsFound(cell); });
     return cells;
   }
   // The prize that the next brick hides: the great ones are not among the first.
@@ -159,7 +161,7 @@ class Hunt {
   void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
     Mine().Broken.emplace_back(brick, cell);
     if (!IsPoolPrize(cell)) return Fill(rewards, UsualAt(cell));
-    const bool isFinal = Mine().Floor == kLastFloor;
+    const bool isFinal = cell != 1;
     const uint32_t chosen = isFinal ? Mine().FinalPrize : Mine().FloorPrize;
     Fill(rewards, PrizesInPool(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
     if (!isFinal) ++Mine().Won[chosen];
@@ -175,19 +177,21 @@ class Hunt {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
   }
   static void FillFloor(net::CSNotifyGrottoActConfig& told, uint32_t floor) {
-    const bool isLast = floor == kLastFloor;
     for (uint32_t cell = 1; cell <= kBricks[floor - 1]; ++cell) {
       net::CSGrottoActBaseCfgEntry& entry = *told.BaseCfgList[told.BaseCfgCnt++];
       entry.Floor = floor;
       entry.SortID = cell;
       entry.GridPattern = 1 + cell * 7 % 4;
       entry.ShowRate = 1 / static_cast<float>(kBricks[floor - 1]);
-      if (cell != (isLast ? 2u : 1u)) {
+      if (cell == 1) {
+        entry.PoolID = kFloorPool;
+        entry.PrizeType = 2;
+      } else if (IsFinalPrize(cell, floor)) {
+        entry.PoolID = kFinalPool;
+        entry.PrizeType = kFinalPrize;
+      } else {
         Fill(*entry.BootyAwardList, UsualAt(cell));
-        continue;
       }
-      entry.PoolID = isLast ? kFinalPool : kFloorPool;
-      entry.PrizeType = isLast ? kFinalPrize : 2;
     }
   }
   static void FillPool(net::CSNotifyGrottoActConfig& told, uint32_t pool) {
@@ -202,7 +206,8 @@ class Hunt {
     }
   }
   void Tell() {
-    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntRanking] = Mine().Draws;
+    for (int32_t ranking : {kHuntRanking, kRankingOfAll})
+      m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = Mine().Draws;
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
       const HuntProgress& mine = Mine();
       told.ActivityType = kTreasureHunt;

@@ -1,0 +1,29 @@
+#include "config/rows/nature_call.h"
+#include "config/rows/plant.h"
+#include "game/tables/nature_call_cfg_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "proto/nature_call.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(PagesTest, WhatLuckPromisesHatches) {
+  Say("additem 3803 999");
+  const auto hatch = MakeRef<net::CSNatureCallReq>();
+  hatch->Rate = 1;
+  int32_t promises = 0;
+  for (int32_t i = 0; i < 80; ++i) {
+    const auto before = Last<net::CSNotifyNatureCallData>();
+    ASSERT_EQ(Ask<net::CSNatureCallRes>(hatch), 0);
+    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(Last<net::CSNatureCallRes>()->PlantID);
+    for (const auto& row :
+         NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(before->Round))) {
+      if (static_cast<int32_t>(row->LuckyValue) != before->LuckyValue + 1) continue;
+      EXPECT_EQ(plant->Quality, row->Quality) << row->LuckyValue;
+      ++promises;
+    }
+  }
+  EXPECT_EQ(promises, 8);
+}
+}  // namespace
+}  // namespace stand_in
