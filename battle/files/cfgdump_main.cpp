@@ -55,11 +55,7 @@ void LoadTheRest(const ConfigSet& config, const std::string& name) {
   if (name.starts_with("SkillDisp/")) CheckSkill(config, name, static_cast<int32_t>(id));
 }
 
-// Raises a GameError when tables or skills are damaged, or name something that doesn't exist.
-void Check(const ConfigFolder& folder) {
-  Printer printer;
-  const ConfigSet config(folder, &printer);
-  for (const std::string& name : folder.Names()) LoadTheRest(config, name);
+void CheckDisplays(const ConfigFolder& folder) {
   const TableReader reader(folder);
   std::vector<SkillBaseConfg> skills;
   std::vector<SubSkillConfg> subSkills;
@@ -71,6 +67,14 @@ void Check(const ConfigFolder& folder) {
   check.Check(subSkills, &SubSkillConfg::SkillDispID, "SkillDisp", find);
   const std::string missing = check.Faults();
   if (!missing.empty()) throw GameError(missing);
+}
+
+// Raises a GameError when tables or skills are damaged, or name something that doesn't exist.
+void Check(const ConfigFolder& folder) {
+  Printer printer;
+  const ConfigSet config(folder, &printer);
+  for (const std::string& name : folder.Names()) LoadTheRest(config, name);
+  CheckDisplays(folder);
 }
 
 void ListFiles(const ConfigFolder& folder) {
