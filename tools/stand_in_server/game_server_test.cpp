@@ -186,7 +186,7 @@ TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
 // Even in a year in which one event follows another, the game can be told of all open activities.
 TEST(GameServerTest, ThereIsRoomForWhatComesAndGoes) {
   GameServer server({.PacketKey = "any"});
-  server.Command("settime 2030-01-01 12:00:00");
+  server.Command("settime 2040-01-01 12:00:00");
   server.Command("calendar 1");
   for (int32_t day = 0; day < 366; ++day) {
     server.Update();
