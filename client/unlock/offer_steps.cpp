@@ -114,7 +114,7 @@ class SaveDiscountsProgress : public UnlockProgress {
   uint32_t m_activityID = 0;
 };
 
-// The gifts of a festival's days, once for each login, while one is there to take.
+// The gifts of a festival's days, once for each login: when one is due and nothing covers the main screen.
 class ShowFestivalSignProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&ShowFestivalSignProgress::OnNews>(IWelfareUI_Event::UpdataFestivalSignData, this);
@@ -126,12 +126,19 @@ class ShowFestivalSignProgress : public UnlockProgress {
   }
   void OnWindowsChange(bool) {
     const bool isClosed = m_isOpen && Upcall<IUiUpcalls>().IsMainScreenOnTop();
-    if (isClosed && std::exchange(m_isOpen, false)) EndProgress();
+    if (isClosed) m_isOpen = false;
+    isClosed ? EndProgress() : OnNews();
   }
-  bool IsDue() const { return !m_isShown && WelfareDataMgr::Instance().IsNeedFestivalSignRed(); }
+  bool IsDue() const {
+    return !m_isShown && WelfareDataMgr::Instance().IsNeedFestivalSignRed() &&
+           FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_HOLIDAY_ACT) &&
+           Upcall<IUiUpcalls>().IsMainScreenOnTop();
+  }
   void StartProgress() override {
-    if (!IsDue() || !Upcall<IUiUpcalls>().ShowWindow("WelfareUI", false, {})) return EndProgress();
+    if (!IsDue()) return EndProgress();
     m_isShown = m_isOpen = true;
+    constexpr auto kDaysOfFestival = static_cast<WelfareType>(3);
+    GameEvent::Get<IWelfareUI>().ShowWelfareUI(kDaysOfFestival);
   }
   bool m_isShown = false, m_isOpen = false;
 };

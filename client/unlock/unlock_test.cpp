@@ -13,6 +13,7 @@
 #include "core/time/game_timer.h"
 #include "engine/frame/frame.h"
 #include "game/data/box_net_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/ICommLogicEvent.h"
@@ -20,6 +21,7 @@
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IFuncOpenUI.h"
 #include "game/event/ILevelUI.h"
+#include "game/event/IWelfareUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -30,10 +32,13 @@
 #include "game/share/dou_yin_data_mgr.h"
 #include "game/text/time_util.h"
 #include "game/tour/tour_data_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/command.h"
+#include "proto/daily_sign.h"
 #include "proto/guide.h"
 #include "proto/level.h"
+#include "proto/limited_gift.h"
 #include "proto/social_task.h"
 #include "proto/tour.h"
 
@@ -56,6 +61,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     SetCurPlayer(MakeRef<PlayerData>());
     GameEvent::AddListener<&UnlockTest::OnFunc>(IFuncOpenUI_Event::ShowFuncOpenUI, this);
     GameEvent::AddListener<&UnlockTest::OnLevelUp>(ICommUI_Event::ShowLevelUpUI, this);
+    GameEvent::AddListener<&UnlockTest::OnFestival>(IWelfareUI_Event::ShowWelfareUI, this);
     GameEvent::AddListener<&UnlockTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
   }
   void TearDown() override { LogOut(); }
@@ -66,6 +72,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
   }
   void OnFunc(FuncType type) { Seen += "function " + std::to_string(ToInt(type)) + "; "; }
   void OnLevelUp() { Seen += "level; "; }
+  void OnFestival(WelfareType) { Seen += "festival; "; }
   void OnQuestion(Ref<CommonButtonTipUIParam> question) {
     Question = question;
     Seen += "question; ";
@@ -226,6 +233,37 @@ TEST_F(UnlockTest, TheFullTourWaitsUntilNothingCoversTheMainScreen) {
   Wait(1);
   EXPECT_EQ(Take(), "MainTourUI; ");
   TourData().OnRoleLogout();
+}
+
+TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceForEachLogin) {
+  ScriptedConnection server;
+  FuncOpenMgr::Instance().Init();
+  auto functions = ProtoUtil::BuildCSMsg(3014);
+  functions->Body->GuideFuncOpenedRes->FuncOpenedCnt = 1;
+  functions->Body->GuideFuncOpenedRes->FuncOpenedList[0] = ToInt(FuncType::FUNC_TYPE_HOLIDAY_ACT);
+  server.Receive(functions);
+  OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN});
+  auto gifts = MakeRef<net::CSNotifyFestivalSignActData>();
+  gifts->GiftCnt = 1;
+  gifts->FestivalSignActGiftList[0]->State = ToInt(net::SignInStateType::SIGNIN_STATE_CAN);
+
+  for (int32_t login = 0; login < 2; ++login) {
+    IsCovered = true;
+    WelfareDataMgr::Instance().UpdtaFestivalSignActData(gifts);
+    Wait(1);
+    EXPECT_EQ(Take(), "");
+    IsCovered = false;
+    GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+    Wait(1);
+    EXPECT_EQ(Take(), "festival; ");
+    EXPECT_TRUE(Queue.IsInProgress);
+    GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+    Wait(1);
+    EXPECT_EQ(Take(), "") << "he may have closed it without taking them";
+    EXPECT_FALSE(Queue.IsInProgress);
+    LogOut();
+  }
+  OpenActivities({});
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {

@@ -15,7 +15,7 @@ constexpr uint32_t kSomeDays = 7;  // days that an event lasts when nobody says 
 
 inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, uint32_t days) {
   const bool isOn = days != 0;
-  constexpr uint32_t kOfEvents[] = {107, 135, 136, 137, 138, 139, 140, 152, 153, 161,
+  constexpr uint32_t kOfEvents[] = {5,   107, 135, 136, 137, 138, 139, 140, 152, 153, 161,
                                     162, 163, 166, 183, 191, 192, 193, 194, 195, 200};
   for (uint32_t activity : kOfEvents) {
     const bool goesOn = isOn && std::find(activities.begin(), activities.end(), activity) != activities.end();

@@ -119,6 +119,9 @@ bool ClaimForSpending(Walker& player) {
 
 bool Walk_festival(Walker& player) {
   QexUtil::ExcuteGM("festival 1");
+  if (!player.TapText("WelfareUI", "领取") || !CloseRewards(player) || !player.Tap("WelfareUI/Panel/m_btnClose"))
+    return false;
+  player.Say("The first day's gift shows itself.");
   player.Until([] { return false; }, 0.5f);  // the festival's button comes into the list
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOLIDAY_ACT)) return false;
   if (!ExchangeWords(player)) return false;

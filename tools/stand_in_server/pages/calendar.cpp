@@ -10,7 +10,6 @@ namespace stand_in {
 namespace {
 
 constexpr uint32_t kEventDays = 4;
-constexpr uint32_t kFestivalGifts = 5;          // for each of its days that the player comes
 constexpr const char* kWholeWeek = "clouds 1";  // the celebration above the clouds has seven days
 
 uint32_t DaysToMonday(const GameServer& server) {
@@ -64,7 +63,6 @@ class Calendar {
     m_event = next;
     TakeTurns();  // first, as an event may have an activity of the turn that it ends
     if (isOther && !next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
-    if (isOther && next.starts_with("festival")) m_server.OpenActivity(kFestivalGifts, DaysToMonday(m_server));
     BeginRace();
   }
 

@@ -22,7 +22,7 @@ constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  /
 constexpr uint32_t kNoWords = 21003004;
 constexpr uint32_t kCharging = 138;  // the activity that festivals and celebrations share
 constexpr uint32_t kWords = 135, kTasks = 137, kSpendings = 139;
-constexpr uint32_t kFestivalActivities[] = {kWords, 136, kTasks, kCharging, kSpendings, 140, 183};
+constexpr uint32_t kFestivalActivities[] = {5, kWords, 136, kTasks, kCharging, kSpendings, 140, 183};
 
 struct FestivalLook {
   const char *Name, *Icon, *Pictures, *Words;

@@ -326,7 +326,6 @@ class SignIns {
 // Rewards for logins that the server grants by itself; the line "loginreward" grants one. A new player's first
 // login leads into his first battle: he gets its reward when he comes again.
 void GrantsLogins(GameServer& server) {
-  constexpr double kSoon = 2;  // his main screen is there then
   struct FirstLogin {
     bool IsPaid = false;
   };
@@ -338,9 +337,6 @@ void GrantsLogins(GameServer& server) {
     });
   };
   server.OnEnter([&server, fill, grant] {
-    const GameServer::Role& player = server.AskingPlayer();
-    const bool isDue = player.IsLearning && player.IsFinGuide;
-    if (isDue && !std::exchange(server.AskingPlayer().Of<FirstLogin>().IsPaid, true)) server.Later(kSoon, grant);
     Tell<net::CSLoginAwardCfg>(server, [&](auto& told) {
       told.CfgNum = 1;
       told.CfgList[0]->Day = 1;
@@ -350,6 +346,9 @@ void GrantsLogins(GameServer& server) {
       told.Num = 1;
       told.DataList[0]->Day = 1;
     });
+    GameServer::Role& player = server.AskingPlayer();
+    const bool isDue = player.IsLearning && player.IsFinGuide;
+    if (isDue && !std::exchange(player.Of<FirstLogin>().IsPaid, true)) grant();
   });
   server.Gm("loginreward", [grant](const GmWords&) {
     grant();

@@ -38,7 +38,6 @@ TEST_F(PagesTest, TheFirstLoginIsRewardedWhenHeComesAgain) {
   Own.Account = 8;
   const auto visit = [this] {
     Enter();
-    Wait(3);
     LogOut();
     return Count<net::CSLoginAwardRes>();
   };
