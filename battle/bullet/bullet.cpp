@@ -89,10 +89,12 @@ void Bullet::CalcDamage(ActorEntity& target, const SkillImpactData& impact, FP r
   Context().damageHelper->CalWeaponDamage(hitInfo, damage, ratio, (*m_damageAttr)[impact.m_damageIndex]);
 }
 
-void Bullet::Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageInfo& damage,
+void Bullet::Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageSourceType sourceType,
                     SkillTriggleShootData& shoot) {
   if (target.IsDied()) return;
   const bool hurts = impact.m_ImpactType != SkillImpactType::IMPACT_NONE;
+  DamageInfo damage;
+  damage.sourceType = sourceType;
   damage.m_hitPos = transform.Position();
   if (hurts) CalcDamage(target, impact, 1, damage);
   shoot.Set(target, m_shootId, dir, hurts ? &damage : nullptr);

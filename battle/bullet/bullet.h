@@ -80,7 +80,7 @@ class Bullet : public FMemPoolObject, public Entity {
                             const OrderedList<ActorEntity*>& ignored, bool forSkillTarget = true) const;
   void CalcDamage(ActorEntity& target, const SkillImpactData& impact, FP ratio, DamageInfo& damage) const;
   // Hits a target directly, without a flight. `shoot` tells elements that wait for hits.
-  void Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageInfo& damage,
+  void Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageSourceType sourceType,
               SkillTriggleShootData& shoot);
 
   // The first actor that has come into reach since the last test. It counts again only after it has left.

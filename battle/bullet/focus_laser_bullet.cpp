@@ -22,7 +22,6 @@ bool FocusLaserBullet::Create(CreateBulletBaseParam baseParam, const CreateFocus
   baseParam.shootId = (elem.m_targetAnotherHit ? elem.m_targetImpactData : elem.m_laserImpactData).m_shootId;
   if (!BaseCreate(baseParam)) return false;
   m_source.m_subSkillld = elem.m_subSkillID;
-  m_damageInfo = {};
   GetFinalAttr(ActorAttrDataType::SkillHitCount);
   const FP hitInterval = 1 + GetFinalAttr(ActorAttrDataType::SkillHitInterval);
   m_shootDurationTime = elem.m_lifeTime * (1 + GetFinalAttr(ActorAttrDataType::SkillDuration));
@@ -128,8 +127,8 @@ void FocusLaserBullet::StrikeTarget() {
   ActorEntity& target = *m_lockTarget;
   m_shootData.m_bulletHitPos = target.Position();
   m_shootData.FirstBullet = m_firstBullet;
-  Strike(target, target.Position() - m_caster->Position(), m_elemData->m_targetImpactData, m_damageInfo,
-         m_shootData);
+  Strike(target, target.Position() - m_caster->Position(), m_elemData->m_targetImpactData,
+         DamageSourceType::SourceNone, m_shootData);
 }
 
 void FocusLaserBullet::OnDestroyTriggerHitSceneEvent() {

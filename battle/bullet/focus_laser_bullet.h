@@ -51,8 +51,6 @@ class FocusLaserBullet final : public Bullet {
 
   SkillShootTestParam m_shootTestParam;  // as long as the beam is now
   ShootPointDamageFunc m_laserShootPointFunc;
-  // One record for all hits of the target: if an earlier one was critical, for example, all later ones are, too.
-  DamageInfo m_damageInfo;
   SkillTriggleShootData m_shootData;
 };
 

@@ -21,8 +21,6 @@ bool LightChainBullet::Create(CreateBulletBaseParam baseParam, const CreatLightC
   baseParam.shootId = m_elemData->m_impactData.m_shootId;
   if (!BaseCreate(baseParam)) return false;
   m_source.m_subSkillld = m_elemData->m_subSkillID;
-  m_damageInfo = {};
-  m_damageInfo.sourceType = DamageSourceType::SourceLightChain;
   m_lastHitActor = {};
   m_lastHitActorTime = FP::Zero;
   m_listChain.Clear();
@@ -121,7 +119,7 @@ void LightChainBullet::ProcessHitActor(ActorEntity& actor, TSVector dir) {
   if (m_lastHitActor.Get() == &actor && m_lastHitActorTime + pause > Now()) return;
   m_lastHitActor = actor;
   m_lastHitActorTime = Now();
-  Strike(actor, dir, m_elemData->m_impactData, m_damageInfo, m_shootData);
+  Strike(actor, dir, m_elemData->m_impactData, DamageSourceType::SourceLightChain, m_shootData);
 }
 
 void LightChainBullet::OnDestroy() {

@@ -68,8 +68,6 @@ class LightChainBullet final : public Bullet {
 
   ActorRef m_lastHitActor;
   FP m_lastHitActorTime;
-  // One record for all hits: if an earlier one was critical, for example, all later ones are, too.
-  DamageInfo m_damageInfo;
   SkillTriggleShootData m_shootData;
 };
 

@@ -75,6 +75,30 @@ TEST(LightChains, JumpFromTargetToTarget) {
   }
 }
 
+struct Misses {
+  void OnHit(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+    count += damage.isMiss;
+  }
+  int32_t count = 0;
+};
+
+TEST(LightChains, StrikeEachTargetAnew) {
+  SkillElemLightChain elem;
+  elem.m_impactData.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
+  elem.m_chainData.m_reflectCount = 3;
+  Targeted cast(&SkillDispData::m_allElemLightChain, elem);
+  ResAttrImpactData dodges;
+  dodges.DataType = ActorAttrDataType::DodgeRatio;
+  dodges.AddType = ActorAttrAddType::ABSOLUTE_VAL;
+  dodges.Value = 2;
+  cast.world.Buff(*cast.monsters[1], {.attributes = {dodges}});
+  Misses misses;
+  for (ActorEntity* monster : cast.monsters) monster->Event.SkillImpacted.Add<&Misses::OnHit>(&misses);
+  cast.world.Seconds(2);
+  EXPECT_EQ(cast.Hits(), (std::vector{1, 0, 1}));
+  EXPECT_EQ(misses.count, 1);
+}
+
 TEST(FocusLasers, StayOnTheirTarget) {
   struct Case {
     const char* name;
