@@ -10,6 +10,7 @@
 #include "battle/bullet/ray_bullet.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/skill/skill_caster.h"
 
 namespace BattleCore {
@@ -73,7 +74,7 @@ ShootPointBullet* BulletMgr::CreateShootPointBullet(const CreateBulletBaseParam&
   if (place.m_type == SkillElemPositionType::FromCaster && caster) {
     param.initPos = caster->DmPoint->GetDummyPosition(place.m_shootPoint, offset, place.m_isGlobalPos);
   } else if (place.m_type == SkillElemPositionType::FromScreenCenter) {
-    param.initPos = offset;
+    param.initPos = Context().logic->GetScreenCenter() + offset;
     param.initForward = TSVector::forward;
   }
   return Release(bullet, baseParam, param);

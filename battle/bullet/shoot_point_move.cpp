@@ -5,6 +5,7 @@
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/num/ts_math.h"
 #include "battle/num/ts_quaternion.h"
 #include "battle/search/find_target_helper.h"
@@ -29,7 +30,9 @@ void ShootPointBullet::BindPosition(const CreateShootPointBulletParam& param) {
   TSVector forward = TSVector::forward;
   bool looksAtInit = false;
   switch (place.m_type) {
-    case SkillElemPositionType::FromScreenCenter: SetCenter(place.m_posOffset); break;
+    case SkillElemPositionType::FromScreenCenter:
+      SetCenter(Context().logic->GetScreenCenter() + place.m_posOffset);
+      break;
     case SkillElemPositionType::FromTarget:
       looksAtInit = param.IsInitFaward;
       if (looksAtInit) forward = param.initForward;
@@ -282,8 +285,9 @@ bool ShootPointBullet::UpdateWorldStaticRotate(FP deltaTime) {
   if (WaitsToRotate()) return true;
   Turn(deltaTime);
   const SkillShootPointPosition& place = m_elemData->m_position;
-  PlaceAround(place.m_posOffset, TSQuaternionUtil::RotateYAxis(TSVector::forward, m_rotateDegree),
-              place.m_rotateParma.m_distance, deltaTime);
+  PlaceAround(Context().logic->GetScreenCenter() + place.m_posOffset,
+              TSQuaternionUtil::RotateYAxis(TSVector::forward, m_rotateDegree), place.m_rotateParma.m_distance,
+              deltaTime);
   return true;
 }
 

@@ -56,7 +56,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
   bool GetFirePosition(CreatFlyBulletParam& shot) const {
     const SkillBulletPosition& place = m_elemData.m_bulletData.m_position;
     if (place.m_type == SkillElemPositionType::FromScreenCenter) {
-      shot.initPos = place.m_posOffset;
+      shot.initPos = Context().logic->GetScreenCenter() + place.m_posOffset;
       return true;
     }
     ActorRef origin;

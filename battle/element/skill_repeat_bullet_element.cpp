@@ -8,6 +8,7 @@
 #include "battle/element/skill_element_repeat_handle.h"
 #include "battle/frame/battle_context.h"
 #include "battle/frame/timer.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/move/move_cmpt_param.h"
 #include "battle/num/ts_math.h"
 #include "battle/search/find_target_helper.h"
@@ -123,7 +124,8 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
         return FireAt(target, start, forward, shoot.m_TrigleRuleEventIgnoreEntity);
       }
       case Place::FromScreenCenter:
-        return FireAt(target, m_place.m_posOffset, TSVector::forward, shoot.m_TrigleRuleEventIgnoreEntity);
+        return FireAt(target, Context().logic->GetScreenCenter() + m_place.m_posOffset, TSVector::forward,
+                      shoot.m_TrigleRuleEventIgnoreEntity);
       case Place::FromCasterOffset: {
         const TSVector start = target.DmPoint->GetDummyPosition(m_place, m_place.m_posOffset);
         const TSVector breast = target.DmPoint->GetDummyPosition(SkillCoreDummyPoint::DM_ACTOR_S_BREAST);

@@ -7,6 +7,7 @@
 #include "battle/element/skill_element_handle.h"
 #include "battle/element/skill_element_repeat_handle.h"
 #include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/shot/skill_repeat_mgr.h"
 #include "battle/shot/skill_repeat_play_data.h"
 #include "battle/skill/skill_play_data.h"
@@ -57,7 +58,9 @@ class SkillRepeatShootPointHandle final : public SkillTemplateRepeatHandle<Skill
         case Place::FromCaster:
         case Place::FromTarget: PlaceOnActor(each); break;
         case Place::FromTriggerRuleEventPos: PlaceFor(each.m_target, rulePos, target->Position() - rulePos); break;
-        case Place::FromScreenCenter: PlaceFor(each.m_target, m_place.m_posOffset, TSVector::forward); break;
+        case Place::FromScreenCenter:
+          PlaceFor(each.m_target, Context().logic->GetScreenCenter() + m_place.m_posOffset, TSVector::forward);
+          break;
         default: break;
       }
     });

@@ -104,6 +104,8 @@ class BattleLevelLogic : public Entity {
   virtual void AddInitStageCurrency(BattlePlayer& player);
   virtual void TriggerSkillEvent(ActorEntity&, uint32_t /*skillId*/) {}
   virtual void TriggerRandomSkillEvent(uint64_t /*roleId*/) {}
+  // From where skills count that are placed on the screen. It moves only along with a hero who drifts.
+  virtual TSVector GetScreenCenter() const { return TSVector::zero; }
   // The edges at which flying bullets turn back, and whether a bullet can still be seen.
   virtual TSVector2 GetRangeConfig() const { return {}; }
   virtual bool IsPathBulletNeedFlip() const { return true; }

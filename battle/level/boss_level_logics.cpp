@@ -82,6 +82,12 @@ struct CobrandDriftLevelLogic : LeagueBossLevelLogic {
       if (auto* move = dynamic_cast<CobrandDriftMoveCmpt*>(hero->MoveCmpt)) move->ChangeDriftMoveState(true);
     }
   }
+
+  // The screen goes along with the hero.
+  TSVector GetScreenCenter() const override {
+    const PlayerEntity* hero = Context().playerMgr->Players()[0]->MainPlayerEntity();
+    return hero ? TSVector(0, 0, hero->Position().z - hero->CreateData.m_bornPos.z) : TSVector::zero;
+  }
 };
 
 }  // namespace

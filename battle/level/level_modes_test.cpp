@@ -4,10 +4,13 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/display/bullet.h"
+#include "battle/display/shoot_point.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
+#include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {
@@ -79,6 +82,24 @@ TEST(LevelModes, EndTheirOwnWay) {
     EXPECT_LT(FP::Abs(lost - each.lost), FP::Half) << lost.AsFloat();
     EXPECT_EQ(world.Player().m_failFlag, each.failFlag);
   }
+}
+
+// He has left the place where the screen was at the start. Spells come down where it is now.
+TEST(LevelModes, TakeSpellsAlongWithAHeroWhoDrifts) {
+  ModeWorld world(LevelLogicType::CobrandDrift);
+  ActorEntity& hero = world.Hero();
+  world.Seconds(1);
+  EXPECT_GT(hero.Position().z, 2);
+  SkillDispData elements;
+  elements.m_allElemShootPoint.resize(1);
+  elements.m_allElemShootPoint[0].m_position.m_type = SkillElemPositionType::FromScreenCenter;
+  elements.m_allElemBullet.resize(1);
+  elements.m_allElemBullet[0].m_bulletData.m_position.m_type = SkillElemPositionType::FromScreenCenter;
+  SkillBaseConfg spell;
+  spell.SkillType = SkillType::ATTACH_SKILL;
+  spell.NoTargetCaster = 1;
+  hero.Caster->PlaySkill(world.Skill(elements, spell));
+  EXPECT_EQ(world.Bullets(), "0,0 0; 0,0 0; ");
 }
 
 TEST(LevelModes, EndWithTooManyMonsters) {
