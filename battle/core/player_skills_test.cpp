@@ -26,6 +26,7 @@
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/player_entity_mgr.h"
 #include "battle/player/player_manager.h"
+#include "battle/player/random_build_ctrl.h"
 #include "battle/run/battle_runner.h"
 #include "battle/testing/memory_tables.h"
 
@@ -342,6 +343,54 @@ TEST(PlayerSkills, ComeWithPlantsOfTheElementThatCounts) {
     const FP usual = AttackIn(kChapter, plants);
     ASSERT_GT(usual, 0);
     EXPECT_EQ((AttackIn(level, plants) / usual * 100 + FP(1) / 2).AsInt(), percent) << level;
+  }
+}
+
+// What the later chapters offer for one plant, after a minute.
+TEST(PlayerSkills, OfferedForAPlantDoWhatTheirCardsSay) {
+  constexpr int32_t kCactus = 102, kRose = 111;
+  const struct {
+    int32_t plant;
+    uint32_t build;
+    int64_t least, most;  // percent of the damage without it
+  } kCases[] = {{kCactus, 224, 199, 201},  // healthy monsters are hit critically: twice as hard
+                {kRose, 225, 115, 125}};   // a tenth more after 10, 20 and 30 seconds
+  for (const auto& [plant, build, least, most] : kCases) {
+    const auto damage = [plant = plant](uint32_t with) {
+      BattleRunner run(Fight::Tables(), Alone(plant, with), {});
+      run.Run(1800);
+      return run.battle.Context().playerMgr->Players()[0]->m_plantMgr->GetCurAllDamage();
+    };
+    const int64_t percent = damage(build) * 100 / damage(0);
+    EXPECT_GE(percent, least) << build;
+    EXPECT_LE(percent, most) << build;
+  }
+}
+
+TEST(PlayerSkills, FellWeakMonstersWithPumpkins) {
+  constexpr int32_t kPumpkin = 109;
+  constexpr uint32_t kHarvest = 223;
+  for (const auto& [percent, falls] : {std::pair{14, true}, {16, false}}) {
+    BattleRunner run(Fight::Tables(), Alone(kPumpkin, kHarvest), {});
+    run.Run(300);
+    const auto& monsters = run.battle.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef);
+    const int32_t before = monsters.Count();
+    for (ActorEntity* monster : monsters) monster->Data->SetHP(monster->Data->MaxHp() / 100 * percent, false);
+    run.Run(1200);
+    EXPECT_EQ(monsters.Count() < before, falls) << percent;
+  }
+}
+
+TEST(PlayerSkills, ForSpellsAreOfferedToWhoHasSuchASpell) {
+  constexpr uint32_t kFire = 903, kStrongerFire = 220;
+  for (const uint32_t spell : {0u, kFire}) {
+    StartLevelParam start = Fight::Start(spell, 21, 0);
+    start.m_battlePlayerCreateParam[0].MaxNormalChapterId = 12;
+    BattleRunner run(Fight::Tables(), start, {});
+    run.Run(10);
+    const BuildConfig& build = *Fight::Tables().Build.GetBuildConfig(kStrongerFire);
+    const BattlePlayer& player = *run.battle.Context().playerMgr->Players()[0];
+    EXPECT_EQ(player.m_randomBuildCtrl->CheckCondition(build, {.isCondition = true}), spell == kFire);
   }
 }
 

@@ -13,7 +13,7 @@ inline void Learn(net::CSBattlePlayerBaseData& fighter, uint32_t build) {
   fighter.BuildList[static_cast<size_t>(fighter.BuildCnt++)] = build;
 }
 
-// Spells have a skill for each of their levels.
+// Spells have a skill for each of their levels, and a build by which offers of skills know that they are there.
 inline void BringSpell(net::CSBattlePlayerBaseData& fighter, int32_t spell, int32_t level) {
   const auto row = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(spell, level);
   if (!row) return;
@@ -23,6 +23,7 @@ inline void BringSpell(net::CSBattlePlayerBaseData& fighter, int32_t spell, int3
   entry.Level = level;
   entry.Pos = static_cast<uint8_t>(spells.AoShuCount);
   entry.SkillID = row->SkillID;
+  Learn(fighter, static_cast<uint32_t>(row->BuildID));
 }
 
 }  // namespace stand_in

@@ -258,9 +258,9 @@ float BattleMergeUIItem::SizeIn(ItemState state) const {
   }
   if (state != ItemState::InAwait) return 1;
   const GridGraphData& shape = m_cacheData->GraphData();
-  const float size = std::min(1.0f, kHighest / (kCell * static_cast<float>(std::max(shape.H, 1))));
-  if (PlaceWidth <= 0) return size;
-  return std::min(size, (PlaceWidth - kApart) / (kCell * static_cast<float>(std::max(shape.W, shape.H))));
+  const auto fits = [](float room, int32_t cells) { return room / (kCell * static_cast<float>(std::max(cells, 1))); };
+  const float size = std::min(1.0f, fits(kHighest, shape.H));
+  return PlaceWidth <= 0 ? size : std::min(size, fits(PlaceWidth - kApart, std::max(shape.W, shape.H)));
 }
 
 void BattleMergeUIItem::SetState(ItemState state) {
@@ -268,7 +268,7 @@ void BattleMergeUIItem::SetState(ItemState state) {
   m_goRotateNode->SetActive(state != ItemState::Moving);
   const float scale = SizeIn(state);
   m_go->Scale = {scale, scale, 1};
-  for (const Handle<Node>& each : {m_tfAtkRange, m_goRotateNode}) each->Scale = {1 / scale, 1 / scale, 1};
+  m_tfAtkRange->Scale = m_goRotateNode->Scale = {1 / scale, 1 / scale, 1};
 }
 
 Vec3 BattleMergeUIItem::GetWorldCenterPoint() const {
