@@ -9,6 +9,11 @@ MergeKind KindOfMerge(const BattleCore::BattleItemData& dragged, const BattleCor
                       const BattleCore::BattlePlayer& player);
 MergeKind KindOfMerge(const BattleCore::BattleItemData& dragged, BattleCore::PlantEntity& plant,
                       const BattleCore::BattlePlayer& player);
+
+// What merges ask of a plant, whether it waits or stands on the field.
+struct MergePart {
+  int32_t id, mergeLv;
+  bool isMax;
+};
 // Whether a perk lets the dragged plant merge into a different one. The other way round it doesn't.
-bool IsPair(const BattleCore::BattleItemData& dragged, const BattleCore::BattleItemData& there,
-            const BattleCore::BattlePlayer& player);
+bool IsPair(const MergePart& dragged, const MergePart& there, const BattleCore::BattlePlayer& player);

@@ -25,30 +25,33 @@ void Turn(Handle<UIEffectGo> line, Vec3 from, Vec3 to) {
   line->m_GoObj()->Rotation = Quat::FromEuler({0, 0, std::atan2(to.y - from.y, to.x - from.x) * kDegrees - kUp});
 }
 
+MergePart PartOf(const BattleItemData& item) { return {item.ItemID, item.MergeLv, item.IsMaxLv()}; }
+
 // The order is that in which the battle tries the kinds.
-MergeKind KindOf(const BattleItemData& dragged, const BattleItemData& there, bool isSame,
-                 const BattlePlayer& player) {
-  if (isSame || IsPair(dragged, there, player)) return MergeKind::Same;
-  if (!there.IsMaxLv() && dragged.CheckSwallowPlantMerge(there.ItemID, player)) return MergeKind::Swallow;
-  const int32_t hybrid = dragged.CheckHybridMerge(there.ItemID, there.MergeLv);
+MergeKind KindOf(const BattleItemData& dragged, const MergePart& there, bool isSame, const BattlePlayer& player) {
+  if (isSame || IsPair(PartOf(dragged), there, player)) return MergeKind::Same;
+  if (!there.isMax && dragged.CheckSwallowPlantMerge(there.id, player)) return MergeKind::Swallow;
+  const int32_t hybrid = dragged.CheckHybridMerge(there.id, there.mergeLv);
   return hybrid != 0 && player.m_plantMgr->CheckHasFormula(hybrid) ? MergeKind::Hybrid : MergeKind::None;
 }
 
 }  // namespace
 
-bool IsPair(const BattleItemData& dragged, const BattleItemData& there, const BattlePlayer& player) {
-  return player.m_GPSkillTempData->m_mergeABPlantDatas.Find(there.ItemID) &&
-         there.CheckABPlantMerge(dragged.ItemID, dragged.MergeLv, player);
+bool IsPair(const MergePart& dragged, const MergePart& there, const BattlePlayer& player) {
+  if (there.isMax || there.mergeLv != dragged.mergeLv) return false;
+  const auto* pair = player.m_GPSkillTempData->m_mergeABPlantDatas.Find(there.id);
+  return pair && pair->m_mergeAPlant == static_cast<uint32_t>(dragged.id) &&
+         pair->m_mergeBPlant == static_cast<uint32_t>(there.id);
 }
 
 MergeKind KindOfMerge(const BattleItemData& dragged, const BattleItemData& waiting, const BattlePlayer& player) {
   if (!dragged.IsPlant() || !waiting.IsPlant()) return MergeKind::None;
-  return KindOf(dragged, waiting, waiting.CheckCanMerge(&dragged), player);
+  return KindOf(dragged, PartOf(waiting), waiting.CheckCanMerge(&dragged), player);
 }
 MergeKind KindOfMerge(const BattleItemData& dragged, BattleCore::PlantEntity& plant, const BattlePlayer& player) {
   if (!dragged.IsPlant()) return MergeKind::None;
-  const BattleItemData there(plant.Context(), plant.PlantID(), plant.MergeLv());
-  return KindOf(dragged, there, dragged.CheckCanMerge(&plant), player);
+  return KindOf(dragged, {plant.PlantID(), plant.MergeLv(), plant.IsMaxLv()}, dragged.CheckCanMerge(&plant),
+                player);
 }
 
 void MergeLines::Open(UIWindowBase& owner, Handle<Node> parent) {

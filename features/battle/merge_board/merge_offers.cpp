@@ -218,23 +218,23 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
 
 // Without an equal partner, a perk may let it merge with a different one: the first of such a pair moves.
 bool MergeOffers::MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
-  struct Part {
-    Ref<BattleItemData> data;
+  struct Part : MergePart {
     uint32_t uid, actor;
     int32_t cell;
   };
+  const BattlePlayer& player = *OwnBattlePlayer();
   std::vector<Part> parts;
-  for (const PlantEntity* each : OwnBattlePlayer()->m_plantMgr->GetAllPlantEntityList()) {
-    const auto data = MakeRef<BattleItemData>(each->Context(), each->PlantID(), each->MergeLv());
-    parts.push_back({data, 0, each->ActorID, each->GridIdx()});
+  for (const PlantEntity* each : player.m_plantMgr->GetAllPlantEntityList()) {
+    parts.push_back({{each->PlantID(), each->MergeLv(), each->IsMaxLv()}, 0, each->ActorID, each->GridIdx()});
   }
   for (const auto& [itemUid, each] : m_board->AllAwaitItem()) {
-    if (!each->Data().CurLockByAd) parts.push_back({each->DataRef(), itemUid, 0, -1});
+    const BattleItemData& data = each->Data();
+    if (!data.CurLockByAd) parts.push_back({{data.ItemID, data.MergeLv, data.IsMaxLv()}, itemUid, 0, -1});
   }
   for (const Part& a : parts) {
     for (const Part& b : parts) {
       const bool isTapped = (a.uid == uid && a.actor == actorId) || (b.uid == uid && b.actor == actorId);
-      if (!isTapped || !IsPair(*a.data, *b.data, *OwnBattlePlayer())) continue;
+      if (!isTapped || !IsPair(a, b, player)) continue;
       if (!isNeedRunCmd) return true;
       if (b.actor != 0) return ShownBattle().MoveItemPlant(a.uid, a.actor, b.cell);
       return ShownBattle().MergeItemPlant(a.uid + a.actor, b.uid, a.actor != 0 ? 1 : 0);
