@@ -148,16 +148,12 @@ void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes) {
 }
 void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed) {
   constexpr int32_t kSeen = 4;
-  constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f, kForEachMore = 130.6f;
+  constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f, kStep = (1 - kBeforeFirst - kAfterLast) / (kSeen - 1);
   const auto count = static_cast<int32_t>(boxes.size());
-  const float seen = m_go->Size().x;
-  const float width = seen + kForEachMore * static_cast<float>(count - kSeen);
-  m_bar->m_go->GetRect()->SizeDelta.x = width;
+  const float whole = 1 + kStep * static_cast<float>(count - kSeen);  // 1: as wide as what is seen
+  m_bar->m_go->GetRect()->SizeDelta.x = m_go->Size().x * whole;
   std::vector<float> places;
-  for (int32_t i = 0; i < count; ++i) {
-    const float step = (1 - kBeforeFirst - kAfterLast) / (kSeen - 1);
-    places.push_back(seen / width * (kBeforeFirst + step * static_cast<float>(i)));
-  }
+  for (int32_t i = 0; i < count; ++i) places.push_back((kBeforeFirst + kStep * static_cast<float>(i)) / whole);
   m_bar->Show(value, std::move(boxes), std::move(places));
   if (std::exchange(m_passed, passed) == passed || count == 0) return;
   PlaceNow(*m_go);

@@ -61,7 +61,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
 
 // The same on a strip that scrolls when there are more than four:
 //
-//   m_itemBoxes = BoxStrip @c 0,0 516x140    in the layout. If it is wider, many boxes reach beyond its end
+//   m_itemBoxes = BoxStrip                                     in the layout, as wide as what is seen of it
 //   m_boxes->Show(spins, std::move(boxes), lastClaimable + 1);
 struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
   using UIWindowBase::Show;

@@ -192,10 +192,11 @@ TEST_F(Claims, AStripMovesOnToTheBoxesThatFollow) {
   for (int32_t spins = 10; spins <= 60; spins += 10) boxes.push_back({spins, BoxBar::Ahead});
   strip->Show(25, boxes, 4);
   const Node& bar = *strip->m_itemBar;
-  EXPECT_FLOAT_EQ(bar.Size().x, 600 + 2 * 130.6f);
-  const Node& slider = *bar.FindBelow("m_sliderValue");
-  EXPECT_FLOAT_EQ(slider.Get<Slider>()->Part() * slider.Size().x / bar.FindBelow("m_tfBoxes")->Size().x,
-                  600 / (600 + 2 * 130.6f) * (0.18f + 0.76f / 3 * 1.5f));
+  const Node &slider = *bar.FindBelow("m_sliderValue"), &places = *bar.FindBelow("m_tfBoxes");
+  constexpr float kStep = 0.76f / 3;
+  EXPECT_FLOAT_EQ(slider.Get<Slider>()->Part() * slider.Size().x / places.Size().x,
+                  (0.18f + kStep * 1.5f) / (1 + 2 * kStep));
+  EXPECT_LT(places.Children().back()->GetRect()->AnchorMax.x, 0.97f) << "the last one is whole";
   EXPECT_NEAR(strip->m_scrollBoxes->NormalizedPosition().x, 4 / 6.0f, 0.01f);
 }
 }  // namespace
