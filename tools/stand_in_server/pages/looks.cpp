@@ -138,12 +138,13 @@ class Looks {
   // What places in events win beside their rewards: a frame for the first, a bubble for the first three.
   void GiveForPlace(int32_t place) {
     constexpr uint32_t kGoldenFrame = 8004, kWoodenBubble = 9003;
-    const auto give = [this](std::map<uint32_t, uint32_t>& owned, uint32_t id, const std::string& name) {
-      if (owned.emplace(id, m_server.Now()).second) m_server.SendMail("活动奖励：" + name, {});
+    const auto give = [this](std::map<uint32_t, uint32_t>& owned, uint32_t id, const auto& row) {
+      if (!row || !owned.emplace(id, m_server.Now()).second) return;
+      m_server.SendMail("活动奖励：" + row->Name, {});
+      TellHeads();
     };
-    if (place == 1) give(Mine().Frames, kGoldenFrame, FrameRow(kGoldenFrame)->Name);
-    if (place >= 1 && place <= 3) give(Mine().Bubbles, kWoodenBubble, BubbleRow(kWoodenBubble)->Name);
-    TellHeads();
+    if (place == 1) give(Mine().Frames, kGoldenFrame, FrameRow(kGoldenFrame));
+    if (place >= 1 && place <= 3) give(Mine().Bubbles, kWoodenBubble, BubbleRow(kWoodenBubble));
   }
 
   // Gives the head that belongs to a skin, for testers.
