@@ -104,7 +104,7 @@ class Wardrobe {
       if (Owned().contains(row->FashionID) && AddStar(row->FashionID) == 0)
         m_server.SendMail(row->Name + "：植物皮肤升星了", {});
     }
-    m_server.Later(1, [this] { SewForHybrids(); });  // the game celebrates first that he can have theirs
+    m_server.Later(0, [this] { SewForHybrids(); });  // the game celebrates first that he can have theirs
   }
   // Adds a star. There are two ways to pay: the second one if the player lacks the first item.
   uint32_t AddStar(uint32_t id) {
