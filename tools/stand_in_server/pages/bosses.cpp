@@ -1,7 +1,10 @@
 // The bosses that everybody fights: what a player has done to them. The boss of all servers changes: the line
-// "nextboss" brings the next one at once, "bossdamage 250000" stands for a fight.
+// "nextboss" brings the next one at once, "bossdamage 250000" stands for a fight. With "bosshours 1" both keep the
+// hours on their cards, as the calendar wants it; testers can fight them at any time.
 #include <algorithm>
 
+#include "config/rows/challenge.h"
+#include "game/tables/challenge_config_managers.h"
 #include "proto/activity.h"
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
@@ -17,10 +20,10 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kWorldBoss = 107, kCrossWorldBoss = 124;  // functions
-constexpr uint32_t kWorldBossActivity = 17, kCrossWorldBossActivity = 157;
-constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;  // rewards
+constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;    // rewards
 constexpr int32_t kFirstOfAllServers = 8001, kBosses = 2;
 constexpr int32_t kWorldRanking = 206, kCrossWorldRanking = 213;
+uint32_t ActivityOf(uint32_t boss) { return boss == kWorldBoss ? 17 : 157; }
 
 struct Damage {
   uint32_t Day = 0;
@@ -35,6 +38,26 @@ void FillRewards(net::CSBootyAwardList& rewards, uint32_t coins, uint64_t damage
 class Bosses {
  public:
   explicit Bosses(GameServer& server) : m_server(server) {}
+
+  // Both come each day, and stay until midnight.
+  void Come() {
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) {
+      if (m_server.Now() < ComesAt(boss, 0) || std::exchange(m_cameOn[boss], today) == today) continue;
+      m_server.OpenActivity(ActivityOf(boss), 1);
+    }
+  }
+  void KeepHours(bool isOn) {
+    m_keepsHours = isOn;
+    for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) m_server.CloseActivity(ActivityOf(boss));
+    m_cameOn.clear();
+    Come();
+  }
+  bool IsThere(uint32_t boss) const { return m_server.IsOpen(ActivityOf(boss)); }
+  uint32_t ComesNext(uint32_t boss) const {
+    const uint32_t today = ComesAt(boss, 0);
+    return today > m_server.Now() ? today : ComesAt(boss, 1);
+  }
 
   void TellWorldBoss() {
     Tell<net::CSNotifyWorldBossData>(m_server, [&](auto& told) {
@@ -57,7 +80,7 @@ class Bosses {
       told.BuyBattleNum = today.Bought;
       told.ChapterID = BossOf(0);
       told.NextChapterID = BossOf(1);
-      told.NextChapterTime = static_cast<int32_t>(m_server.Midnight());
+      told.NextChapterTime = static_cast<int32_t>(ComesAt(kCrossWorldBoss, 1));
     });
   }
   // Each of the bosses of all servers reigns for a day.
@@ -85,6 +108,7 @@ class Bosses {
     if (isHe) Fought(boss, damage, result.Stage);
   }
   void Sweep(uint32_t boss, uint32_t coins, net::CSBootyAwardList& rewards) {
+    RefuseUnless(IsThere(boss), kIsOver);
     const Damage done = Mine(boss);
     const uint64_t damage = boss == kWorldBoss ? done.Best : done.Last;
     Require(damage > 0, "he hasn't fought him yet");
@@ -102,7 +126,15 @@ class Bosses {
     return mine;
   }
 
+  uint32_t ComesAt(uint32_t boss, uint32_t daysAhead) const {
+    const auto function = static_cast<ResDef::FuncType>(boss);
+    const auto card = m_keepsHours ? ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(function) : nullptr;
+    return m_server.Midnight(daysAhead) + (card ? static_cast<uint32_t>(card->OpenTime) : 0);
+  }
+
   GameServer& m_server;
+  bool m_keepsHours = false;
+  std::map<uint32_t, uint32_t> m_cameOn;                     // the day, by function
   std::map<std::pair<uint32_t, uint32_t>, Damage> m_damage;  // by account and function
   uint32_t m_ahead = 0;
 };
@@ -122,30 +154,35 @@ ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, u
 
 void Page_bosses(GameServer& server) {
   auto bosses = std::make_shared<Bosses>(server);
-  const auto open = [&server] {
-    for (uint32_t boss : {kWorldBossActivity, kCrossWorldBossActivity}) server.OpenActivity(boss, 1);
-  };
-  open();
-  server.OnNewDay(open);
+  bosses->Come();
+  server.OnNewDay([=] { bosses->Come(); });
+  server.OnSecond([=] { bosses->Come(); });
 
   ChallengeMode ofThisServer = ModeOfBoss(bosses, kWorldBoss, kBossCoins);
   ofThisServer.Challenge = 1;
   ofThisServer.FirstChapter = 5001;
+  ofThisServer.MayFight = [=](int32_t) { return bosses->IsThere(kWorldBoss) ? 0 : kIsOver; };
   ofThisServer.Tell = [=] { bosses->TellWorldBoss(); };
   AddMode(server, ofThisServer);
   ChallengeMode ofAllServers = ModeOfBoss(bosses, kCrossWorldBoss, kCrossBossCoins);
   ofAllServers.Challenge = 6;
   ofAllServers.FirstChapter = kFirstOfAllServers;
-  ofAllServers.MayFight = [=](int32_t chapter) { return chapter == bosses->BossOf(0) ? 0 : kIsOver; };
+  ofAllServers.MayFight = [=](int32_t chapter) {
+    return bosses->IsThere(kCrossWorldBoss) && chapter == bosses->BossOf(0) ? 0 : kIsOver;
+  };
   ofAllServers.Tell = [=] { bosses->TellCrossWorldBoss(); };
   AddMode(server, ofAllServers);
 
-  // Whatever is closed opens at the next midnight.
   Answer<net::CSGetActivityNextOpenTimeReq, net::CSGetActivityNextOpenTimeRes>(
-      server, [&server](const auto& asked, auto& reply) {
+      server, [=](const auto& asked, auto& reply) {
+        const bool isOfAll = static_cast<uint32_t>(asked.ActivityType) == ActivityOf(kCrossWorldBoss);
         reply.ActivityType = asked.ActivityType;
-        reply.OpenTime = static_cast<int32_t>(server.Midnight());
+        reply.OpenTime = static_cast<int32_t>(bosses->ComesNext(isOfAll ? kCrossWorldBoss : kWorldBoss));
       });
+  server.Gm("bosshours", [=](const GmWords& words) {
+    bosses->KeepHours(NumberIn(words, 0) != 0);
+    return "";
+  });
   server.Gm("bossdamage", [=](const GmWords& words) {
     for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) bosses->Fought(boss, NumberIn(words, 0, 250000), 1);
     bosses->TellWorldBoss();

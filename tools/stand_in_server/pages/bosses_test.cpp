@@ -1,3 +1,4 @@
+#include "proto/activity.h"
 #include "proto/game_play_notify.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -56,6 +57,28 @@ TEST_F(PagesTest, AFightThatOutlastsTheBossOfAllServersDoesNothingToTheNextOne) 
 TEST_F(PagesTest, TheBossOfAllServersStaysUntilTheNextOneComes) {
   constexpr uint32_t kActivity = 157;
   EXPECT_EQ(Server.EndOf(kActivity), Last<net::CSNotifyCrossWorldBossData>()->NextChapterTime);
+}
+
+TEST_F(PagesTest, WhoPlaysByTheCalendarMeetsBossesAtTheHoursOnTheirCards) {
+  constexpr int32_t kWorldBoss = 5001;
+  constexpr uint32_t kActivity = 17;
+  Server.Command("calendar 1");
+  const auto isThere = [&](const char* time) {
+    Server.Command(std::string("settime 2040-05-02 ") + time);
+    Wait(1);
+    return Server.IsOpen(kActivity);
+  };
+  EXPECT_FALSE(isThere("00:00:10"));
+  EXPECT_GT(Start(kWorldBoss), 0);
+  const auto asked = MakeRef<net::CSGetActivityNextOpenTimeReq>();
+  asked->ActivityType = kActivity;
+  Send(asked);
+  const auto opens = static_cast<uint32_t>(Last<net::CSGetActivityNextOpenTimeRes>()->OpenTime);
+  EXPECT_EQ(opens, Server.Midnight(0) + 5 * 3600);
+  EXPECT_FALSE(isThere("04:59:00"));
+  EXPECT_TRUE(isThere("05:00:00"));
+  EXPECT_TRUE(isThere("23:59:00"));
+  EXPECT_EQ(Start(kWorldBoss), 0);
 }
 
 TEST_F(PagesTest, NobodyFightsTheBossOfYesterday) {

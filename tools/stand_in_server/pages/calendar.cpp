@@ -49,6 +49,7 @@ class Calendar {
   void Use(bool isOn) {
     if (isOn != m_isOn) EndTurn();  // the next one may be the same, for other days
     m_isOn = isOn;
+    m_server.Command(isOn ? "bosshours 1" : "bosshours 0");
     Look();
   }
   void Choose(size_t turn) {
