@@ -180,7 +180,7 @@ TEST(GameServerTest, ATurnEndsWithTheDaysThatItPromises) {
       return;
     }
   }
-  FAIL() << "it has its turn every six weeks";
+  FAIL() << "it has two turns in seven weeks";
 }
 
 // Even in a year in which one event follows another, the game can be told of all open activities.

@@ -40,7 +40,7 @@ const std::vector<uint32_t> kTurns[] = {
     {201, 188, 187},                // exchanges, the wheel of fashion, rewards for charges
     {126, 167, 168, 169, 179},      // the square wheel, the treasure hunt
     {163, 89, 187},                 // the money tree, the peak draw, rewards for charges
-    {9, 180, 167, 168, 169},        // the lucky wheel, the treasure hunt with its ranking across servers
+    {9, 167, 168, 169, 180},        // the lucky wheel, the treasure hunt with its ranking across servers
 };
 
 class Calendar {
