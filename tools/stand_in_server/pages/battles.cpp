@@ -154,9 +154,9 @@ std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::C
   return {101, 102, 103, 104};
 }
 
-// Who learns the game fights alone.
+// Who learns the game fights alone, and so does who drifts: pets would stay where he begins.
 std::vector<Fighters::Helper> FightingPets(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
-  if (!who.IsFinGuide) return {};
+  if (!who.IsFinGuide || IsDrift(chapter.ChapterID)) return {};
   return ChosenFor(who.Of<Fighters>().Helpers, PlanOf(chapter));
 }
 

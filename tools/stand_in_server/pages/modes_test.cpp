@@ -1,4 +1,6 @@
+#include "proto/battle_player.h"
 #include "proto/battle_request.h"
+#include "proto/battle_start.h"
 #include "proto/chapter_result.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"
@@ -49,6 +51,21 @@ TEST_F(PagesTest, ADriftIsRewardedByMail) {
   Strikers = 0;
   ASSERT_EQ(End(false, false), 0);
   EXPECT_EQ(Count<net::CSMailQueryNewNumRes>(), letters + 1) << "he hasn't fought";
+}
+
+// They stand still, and would be left behind.
+TEST_F(PagesTest, PetsDontDrift) {
+  const auto pets = [this] {
+    return Last<net::CSLevelNotifyEnterStage>()
+        ->PlayerData[0]
+        ->PlayerBattleData->PlayerBaseData->BattlePetData->PetCnt;
+  };
+  ASSERT_EQ(Start(3001), 0);
+  EXPECT_GT(pets(), 0);
+  ASSERT_EQ(End(true), 0);
+  Say("won 3003");
+  ASSERT_EQ(Start(3004), 0);
+  EXPECT_EQ(pets(), 0);
 }
 
 // He may look as often as he likes, but finds the same skills each time: others would cost something.
