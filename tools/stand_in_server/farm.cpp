@@ -240,14 +240,12 @@ void Farm::AwaitVisitors() {
                       VisitorsOfToday >= limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_FINISH_CNT);
   if (isFull || m_server.Now() < VisitedAt + limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_TIME)) return;
   VisitedAt = m_server.Now();
-  using Visitor = ResDef::HomeRandEventConfig;
-  static ResDictionary<int32_t, Visitor> all{&Visitor::EventID};
-  RowList<Visitor> away;
-  for (const auto& [id, visitor] : all.Data()) {
+  RowList<ResDef::HomeRandEventConfig> away;
+  for (int32_t id = 1; const auto visitor = HomeTables().GetHomeRandEventConfig(id); ++id) {
     if (!Has(Visitors, id)) away.push_back(visitor);
   }
   if (away.empty()) return;
-  Visitors.push_back(away[DrawByOdds(away, &Visitor::Weight)]->EventID);
+  Visitors.push_back(away[DrawByOdds(away, &ResDef::HomeRandEventConfig::Weight)]->EventID);
   TellOwn();
 }
 

@@ -46,6 +46,7 @@ class Wheel {
                   {name, [this](Player& last, auto& left) { OpenLeft(m_boxes, last.Turns, last.Boxes, left); },
                    [this] { Tell(); }}) {}
   std::function<void()> Tell;  // sends the player's turns and boxes
+  double SecondsEach = 0;      // of several turns, when the game shows one after another
   Winners Won;
 
   Player& Mine() {
@@ -74,7 +75,7 @@ class Wheel {
       ++mine.Turns;
       if (hit == 1) {
         mine.Towards = 0;
-        Won.Add(m_prizes[0].Id);
+        Won.Add(m_prizes[0].Id, SecondsEach * (turns - 1));
       }
       Fill(rewards, m_prizes[hit - 1]);
       hits.push_back(hit);

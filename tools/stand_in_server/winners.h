@@ -2,12 +2,10 @@
 #pragma once
 
 #include <algorithm>
-#include <span>
 #include <string>
 #include <utility>
 #include <vector>
 
-#include "base/format.h"
 #include "proto/chat.h"
 #include "proto/item.h"
 #include "proto/role_data.h"
@@ -22,24 +20,42 @@ class Winners {
 
   // `name`: the activity's, for the news.
   Winners(GameServer& server, uint32_t activity, const char* name, std::vector<Win> all)
-      : m_server(server), m_activity(activity), m_name(name), m_all(std::move(all)) {}
+      : m_server(server), m_activity(activity), m_name(name), m_all(std::move(all)) {
+    if (IsRecorded()) m_server.Of<Recorded>().All.push_back(this);
+  }
+  Winners(const Winners&) = delete;
 
   // The player who asks has won it. He reads it after he has seen his prize, as all others do in the news.
-  void Add(uint32_t prize) {
-    constexpr size_t kMost = 20;
+  // `longer`: so many seconds more than a single draw takes until then.
+  void Add(uint32_t prize, double longer = 0) {
     constexpr double kUntilSeen = 6;
-    const Win win(m_server.AskingPlayer().Name, prize);
-    m_all.insert(m_all.begin(), win);
-    m_all.resize(std::min(m_all.size(), kMost));
-    m_server.Later(kUntilSeen, [this, win] {
-      HasRecords() ? TellRecords(std::span(&win, 1), false) : Tell();
+    m_server.Later(kUntilSeen + longer, [this, win = Win(m_server.AskingPlayer().Name, prize)] {
+      constexpr size_t kMost = 20;
+      m_all.insert(m_all.begin(), win);
+      m_all.resize(std::min(m_all.size(), kMost));
+      Tell();
       m_server.Push(net::CSBroadcastNotifyRes::kCommand, Packed<net::CSBroadcastNotifyRes>([&](auto& told) {
-                      told.Msg = Format("恭喜{0}在{1}中赢得大奖！", win.first, m_name);
+                      told.Msg = "恭喜{0}在{1}中赢得大奖！";
+                      for (const std::string& word : {win.first, std::string(m_name)})
+                        told.FormatMsg->Params[told.FormatMsg->ParamCnt++] = word;
                     }));
     });
   }
   void Tell() const {
-    if (HasRecords()) return TellRecords(m_all, m_activity == kPeakDraws);
+    if (!IsRecorded()) return TellMessages();
+    const auto& all = m_server.Of<Recorded>().All;
+    for (const Winners* each : all) each->TellRecords(each == all.front());
+  }
+
+ private:
+  static constexpr uint32_t kLuckyWheel = 9, kPeakDraws = 89;
+  // Of these the game keeps records, and adds what it is told. Only all of them together can begin anew.
+  bool IsRecorded() const { return m_activity == kLuckyWheel || m_activity == kPeakDraws; }
+  struct Recorded {
+    std::vector<const Winners*> All;
+  };
+
+  void TellMessages() const {
     stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [this](auto& told) {
       told.Type = static_cast<int32_t>(m_activity);
       for (const auto& [name, prize] : m_all) {
@@ -51,17 +67,11 @@ class Winners {
       }
     });
   }
-
- private:
-  static constexpr uint32_t kLuckyWheel = 9, kPeakDraws = 89;
-  // Of these the game keeps records itself, and is told what is new. Those of the peak draws are told first, and
-  // take the place of all before.
-  bool HasRecords() const { return m_activity == kLuckyWheel || m_activity == kPeakDraws; }
-  void TellRecords(std::span<const Win> wins, bool isAll) const {
-    stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [&](auto& told) {
+  void TellRecords(bool beginsAnew) const {
+    stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [=, this](auto& told) {
       told.ActivityType = m_activity;
-      told.IsAll = isAll;
-      for (const auto& [name, prize] : wins) {
+      told.IsAll = beginsAnew;
+      for (const auto& [name, prize] : m_all) {
         net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
         entry.RoleName = name;
         entry.AwardItem->AwardItemID = static_cast<int32_t>(prize);

@@ -127,8 +127,7 @@ class Friends {
       base.FightVal = player.Fight;
       base.Head = player.Head;
       base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
-      const auto& likes = m_server.AskingPlayer().Of<Likes>().Given;
-      if (const auto given = likes.find(role); given != likes.end()) reply.RoleData->LikeCnt = given->second;
+      reply.RoleData->LikeCnt = m_server.AskingPlayer().Of<Likes>().Given[role];
       base.TitleID = player.Title;
       ShowProgress(*reply.RoleData, player);
       Dress(*reply.RoleData->EquipData, player.Level);

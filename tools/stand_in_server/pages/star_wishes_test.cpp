@@ -32,6 +32,7 @@ TEST_F(PagesTest, WhoWinsTheBigPrizeIsNamedToAll) {
   Wait(7);
   EXPECT_EQ(newest(), Player().Name);
   EXPECT_EQ(Count<net::CSBroadcastNotifyRes>(), 1);
+  EXPECT_EQ(Last<net::CSBroadcastNotifyRes>()->FormatMsg->Params[0], Player().Name) << "no part of the news' text";
 }
 }  // namespace
 }  // namespace stand_in

@@ -160,7 +160,7 @@ class Teams {
   }
   // A friend who always has time asks now and then.
   void LetFriendInvite() {
-    constexpr uint32_t kBetween = 600;
+    constexpr uint32_t kBetween = 1200;
     if (m_server.Now() < Mine().InvitedAt + kBetween) return;
     Mine().InvitedAt = m_server.Now();
     const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kChapters);

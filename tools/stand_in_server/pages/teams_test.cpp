@@ -41,14 +41,14 @@ struct TeamsTest : PagesTest {
 
 TEST_F(TeamsTest, AFriendAsksNowAndThen) {
   Say("level 8");
-  Wait(300);
+  Wait(1190);
   EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 0);
-  Wait(301);
+  Wait(20);
   EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1);
   const auto refusal = MakeRef<net::CSRefuseInviteBattleReq>();
   refusal->RoleID = kMoss;
   Send(refusal);
-  Wait(601);
+  Wait(1210);
   EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1) << "not again today";
 }
 

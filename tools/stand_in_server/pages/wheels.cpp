@@ -145,6 +145,7 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
 void Page_wheels(GameServer& server) {
   auto lucky = std::make_shared<Wheel>(server, kLucky, "幸运转盘", kLuckyPrizes, kLuckyBoxes, kLuckySure);
   auto square = std::make_shared<Wheel>(server, kSquare, "方块转盘", kSquarePrizes, kSquareBoxes, kSquareSure);
+  square->SecondsEach = 3.5;
   ServeLucky(server, lucky);
   ServeSquare(server, square);
   server.Gm("wheel", [=](const GmWords& words) {

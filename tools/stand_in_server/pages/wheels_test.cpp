@@ -1,3 +1,4 @@
+#include "proto/role_data.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -11,6 +12,23 @@ TEST_F(PagesTest, AWheelIsFreeAgainInTheSecondThatItNames) {
   ASSERT_EQ(Ask<net::CSTurnTableLotteryRes>(turn), 0);
   Server.SetTime(Last<net::CSNotifyTurnTableData>()->DailyFreeLotteryTime + kDay);
   EXPECT_EQ(Ask<net::CSTurnTableLotteryRes>(turn), 0) << "he has no diamonds";
+}
+
+// The game adds what it is told to the records that it has.
+TEST_F(PagesTest, RecordsOfWinnersComeOnceHoweverOftenTheirActivitiesBegin) {
+  constexpr uint32_t kLuckyWheel = 9, kPeakDraws = 89;
+  for (const char* begins : {"openact 9 3", "openact 89 3", "openact 9 3"}) {
+    Say(begins);
+    Wait(1);
+  }
+  std::map<uint32_t, uint32_t> kept;
+  for (const Packet& packet : Told) {
+    if (packet.Cmd != net::CSCommBootyNotifyMgrRecord::kCommand) continue;
+    const auto told = Unpacked<net::CSCommBootyNotifyMgrRecord>(packet);
+    if (told->IsAll != 0) kept.clear();
+    kept[told->ActivityType] += told->RecordCnt;
+  }
+  EXPECT_EQ(kept, (std::map<uint32_t, uint32_t>{{kLuckyWheel, 3}, {kPeakDraws, 2}}));
 }
 }  // namespace
 }  // namespace stand_in
