@@ -144,6 +144,30 @@ TEST_F(Audio, AHostAppPlaysTheSoundsItself) {
   EXPECT_TRUE(Mixer::Get().TakePlayed().empty());
 }
 
+TEST_F(Audio, MusicComesBackAfterTheLastFanfare) {
+  tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n1\tmusic\n7\tfanfare\n");
+  tables.Add<ResDef::AudioEntity>(
+      "SoundName\tClipPaths.0.Path\tClipPaths.0.Volume\tMinVolume\tMaxVolume\tMaxPlayNumOnce\tSoundHierarchy\n"
+      "music\tmusic\t1\t1\t1\t1\t0\nfanfare\twin\t1\t1\t1\t2\t4\n");
+  HostApp host;
+  AudioMgr mgr;
+  const auto musicAfter = [&](uint32_t stopped) {
+    mgr.StopAudioClip(stopped);
+    Seconds(1.5f, mgr);
+    return host.Volume;  // the last one that has changed
+  };
+  mgr.PlayBmg(1);
+  host.Loaded();
+  uint32_t fanfares[2];
+  for (uint32_t& each : fanfares) {
+    each = mgr.PlayAudioEffect(7);
+    host.Loaded();
+  }
+  EXPECT_EQ(musicAfter(0), 0);
+  EXPECT_EQ(musicAfter(fanfares[0]), 0) << "the other one goes on";
+  EXPECT_EQ(musicAfter(fanfares[1]), 1);
+}
+
 TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
   tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\ttap\n");
   tables.Add<ResDef::AudioEntity>(
