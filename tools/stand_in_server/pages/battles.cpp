@@ -411,6 +411,12 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
 
+// In the drift the hero fights alone.
+bool HasStruck(const net::CSBattlePlayerRunData& player, const Running& now) {
+  return player.PlantRunDataCnt > 0 ||
+         (IsDrift(now.Chapter->ChapterID) && player.PlayerEntityRunData->DamageCnt > 0);
+}
+
 // A battle counts for players who have won a stage of it, or whose plants have struck somebody before they lost.
 // Who gives up has to fight for a minute first, but against bosses and in duels, which are short.
 bool IsFought(const net::CSLevelFinStageReq& ended, const Running& now) {
@@ -419,7 +425,7 @@ bool IsFought(const net::CSLevelFinStageReq& ended, const Running& now) {
   if (end.IsWin || now.Stage > 1) return true;
   const bool isShort = IsForDamage(Mode{now.Chapter->ChapterType}) || HasLineUpOnBoard(*now.Chapter);
   const bool isEarly = ended.IsFin == 0 && ended.ClientData->LastTime < kMinute && !isShort;
-  return !isEarly && end.PlayerRunData[now.Place]->PlantRunDataCnt > 0;
+  return !isEarly && HasStruck(*end.PlayerRunData[now.Place], now);
 }
 // So that no mode pays for what was done in a battle that doesn't count.
 void ForgetDeeds(net::CSBattleRunCheckData& end) {
@@ -512,7 +518,7 @@ class Battles {
     reply.IsFinChapter = 1;
     // Nobody else begins with them.
     if (end.IsWin && isChapter) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
-    const bool hasStruck = end.PlayerRunData[now.Place]->PlantRunDataCnt > 0;  // he has seen how the fight goes
+    const bool hasStruck = HasStruck(*end.PlayerRunData[now.Place], now);  // he has seen how the fight goes
     now.IsUntouched = !isFought && !hasStruck && mode != Mode::CHAPTER_TYPE_PVP;
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, isFought, m_server);

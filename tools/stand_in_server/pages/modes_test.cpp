@@ -51,6 +51,13 @@ TEST_F(PagesTest, ADriftIsRewardedByMail) {
   Strikers = 0;
   ASSERT_EQ(End(false, false), 0);
   EXPECT_EQ(Count<net::CSMailQueryNewNumRes>(), letters + 1) << "he hasn't fought";
+  Seconds = 60;
+  const auto hero = MakeRef<net::CSBattlePlayerRunData>();
+  hero->PlayerEntityRunData->DamageCnt = 1;
+  ASSERT_EQ(Start(kDrift), 0);
+  ASSERT_EQ(End(false, true, 0, hero), 0);
+  EXPECT_EQ(Count<net::CSMailQueryNewNumRes>(), letters + 2) << "only the hero fights there";
+  EXPECT_NE(Start(kDrift), 0) << "both attempts are used up";
 }
 
 // They stand still, and would be left behind.
