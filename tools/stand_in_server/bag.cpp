@@ -9,7 +9,6 @@
 #include "config/tables/res_dictionary.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/fu_wen_config_mgr.h"
-#include "game/tables/goods_func_type.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "proto/role_data.h"
@@ -292,18 +291,6 @@ void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t
   reward.AwardItemCnt = static_cast<int32_t>(count);
 }
 
-// The plant that these goods bring; 0: they are no card of one.
-static uint32_t PlantOnCard(const Ptr<const ResDef::GoodsConfig>& goods) {
-  const bool isCard = goods && goods->Func.FuncValue == GOODS_FUNCTYPE_SHOW_PLANT_CLIP;
-  return isCard ? static_cast<uint32_t>(goods->Func.ArrFuncParam[0]) : 0;
-}
-void AddPlant(net::CSBootyAwardList& list, uint32_t plant, uint32_t pieces) {
-  const auto& goods = ItemTables().GetGoodsAllConfigs();
-  const auto card = std::ranges::find(goods, plant, &PlantOnCard);
-  if (card != goods.end()) return AddReward(list, kItem, (*card)->ItemID, pieces);
-  AddReward(list, kWholePlant, plant, pieces);
-}
-
 // Adds a piece of gear whose quality the tables fix. False: the row brings something else.
 static bool AddFixedGear(net::CSBootyAwardList& list, const ResDef::BootyConfig& row) {
   using enum ResDef::BootyItemType;
@@ -359,8 +346,6 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
       GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
     } else if (auto giver = others.find(static_cast<uint32_t>(reward.AwardItemType)); giver != others.end()) {
       giver->second(id, static_cast<uint32_t>(reward.AwardItemCnt));
-    } else if (const uint32_t plant = PlantOnCard(ItemTables().GetGoodsConfig(id)); plant != 0) {
-      others.at(kWholePlant)(plant, static_cast<uint32_t>(reward.AwardItemCnt));
     } else if (KindOf(id) == ItemType::ITEM_EQUIP && reward.AwardItemRunParam[0] != 0) {
       MakeGear(*Bag::Of(server).Add(id, 1), reward.AwardItemRunParam[0], reward.AwardItemRunParam[1]);
     } else if (KindOf(id) != ItemType::ITEM_ALL) {
@@ -372,6 +357,12 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
 void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards) {
   GiveRewards(server, rewards);
   Tell<net::CSBootyNotifyRes>(server, [&](auto& notify) { rewards.CopyTo(notify.BootyList); });
+}
+
+bool MailLeft(GameServer& server, const std::string& of, const net::CSBootyAwardList& left) {
+  if (left.AwardItemCnt == 0) return false;
+  server.SendMail(of + "：剩余奖励", left);
+  return true;
 }
 
 uint32_t Pay(GameServer& server, const Cost& cost) {

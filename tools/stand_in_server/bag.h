@@ -52,8 +52,6 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all currencies that don't come with the role itself
 // Adds one reward to a list; `type` is a BootyItemType, such as kItem.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
-// Adds a plant with so many of its pieces: as its card, if there is one, as the game celebrates those.
-void AddPlant(net::CSBootyAwardList& list, uint32_t plant, uint32_t pieces);
 // Adds the contents of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // For claims of several things at once: equal goods are added up.
@@ -79,6 +77,9 @@ struct OtherRewards {
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 // For rewards that no reply tells of: the player reads them in the window of rewards.
 void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards);
+// For what a player has earned and not claimed when its time is over: it comes by mail. `of` names where he has
+// earned it. False: there is nothing.
+bool MailLeft(GameServer& server, const std::string& of, const net::CSBootyAwardList& left);
 
 struct Cost {
   uint32_t MoneyType = kGold;

@@ -91,13 +91,9 @@ class Work {
     return 0;
   }
   uint32_t OpenTaskBoxes(net::CSBootyAwardList& rewards) {
-    Leagues::Role& me = m_leagues->Mine();
-    for (const auto& box : LeagueTables().GetLeagueTaskRewardConfigs()) {
-      if (me.TaskActive < box->Liveness || Holds(me.TaskActiveList, me.TaskActiveCnt, box->Liveness)) continue;
-      me.TaskActiveList[static_cast<size_t>(me.TaskActiveCnt++)] = box->Liveness;
-      Give(box->RewardId, rewards);
-    }
+    Leagues::OpenTaskBoxes(m_leagues->Mine(), rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
     m_leagues->TellRole();
     return 0;
   }

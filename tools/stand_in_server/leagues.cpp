@@ -171,6 +171,9 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
   const uint32_t week = GameServer::WeekOf(m_server.Now()), lastWeek = GameServer::WeekOf(lastVisit);
   if (week != lastWeek) role.WeekSalaryLastRecvTime = 0;
   if (week / kWeeks != lastWeek / kWeeks) role.MonthSalaryLastRecvTime = 0;
+  net::CSBootyAwardList left;
+  OpenTaskBoxes(role, left);
+  MailLeft(m_server, "联盟任务", left);
   role.DailyBuildCnt = role.AwardBuildCnt = role.TaskActive = role.TaskActiveCnt = 0;
   for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
   role.TaskCnt = 0;
@@ -271,6 +274,14 @@ void Leagues::Finish(int32_t task, int32_t steps) {
     entry.Progress += steps;
     if (entry.Progress >= static_cast<int32_t>(row->TotalProgress))
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
+  }
+}
+void Leagues::OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards) {
+  const auto& boxes = LeagueConfigMgr::Instance().GetLeagueTaskRewardConfigs();
+  for (auto i = static_cast<size_t>(role.TaskActiveCnt); i < boxes.size(); ++i) {
+    if (role.TaskActive < boxes[i]->Liveness) return;
+    role.TaskActiveList[static_cast<size_t>(role.TaskActiveCnt++)] = boxes[i]->Liveness;
+    AddUpRewards(rewards, boxes[i]->RewardId);
   }
 }
 std::vector<League*> Leagues::Sorted(bool isWithBoss) {

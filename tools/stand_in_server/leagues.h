@@ -64,6 +64,7 @@ class Leagues {
   void Dissolve();
   void Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how);
   void Finish(int32_t task, int32_t steps = 1);
+  static void OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards);  // all that his tasks have earned
   void NewDay();                                 // of all leagues
   std::vector<League*> Sorted(bool isWithBoss);  // by League::Worth, the best first
   int32_t PlaceWithBoss(const League& league);

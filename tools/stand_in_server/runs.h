@@ -12,7 +12,7 @@
 #include <utility>
 
 #include "proto/result.h"
-#include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/bag.h"
 
 namespace stand_in {
 
@@ -35,7 +35,7 @@ inline bool IsAnyOpen(const GameServer& server, std::span<const uint32_t> activi
 template <class T>
 class OfRun {
  public:
-  // What comes by mail once a run is over, under the title "NAME：剩余奖励". It is asked again and again, as
+  // What comes by mail once a run is over, with its name (MailLeft). It is asked again and again, as
   // something may be paid late: what it has taken is claimed.
   struct Left {
     std::string Name;
@@ -67,9 +67,7 @@ class OfRun {
       if (run == Run() && IsOpen()) continue;
       net::CSBootyAwardList left;
       m_left.Take(done, left);
-      if (left.AwardItemCnt == 0) continue;
-      m_server.SendMail(m_left.Name + "：剩余奖励", left);
-      m_left.Tell();
+      if (MailLeft(m_server, m_left.Name, left)) m_left.Tell();
     }
   }
 

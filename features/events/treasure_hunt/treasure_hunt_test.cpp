@@ -96,6 +96,7 @@ TEST_F(TreasureHunt, KnowsWhatEachBrickHasShown) {
   const auto broken = Hunt.GetMapDataList();
   ASSERT_EQ(broken.size(), 3u);
   EXPECT_EQ(broken[0].Is, Data::Broken::FloorPrize);
+  EXPECT_EQ(broken[0].Won->AwardItemID, 101);
   EXPECT_EQ(broken[1].Is, Data::Broken::FinalPrize);
   EXPECT_EQ(broken[1].Won->AwardItemID, 201);
   EXPECT_EQ(broken[2].Won->AwardItemID, 77);

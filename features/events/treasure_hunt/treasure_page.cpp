@@ -140,13 +140,8 @@ void CatacombsTreasurePage::RefreshGrid(bool withDoor) {
   }
   for (const Data::Broken& broken : Hunt().GetMapDataList()) {
     BrickItem& brick = *m_brickList[broken.Grid - 1];
-    if (broken.Is != Data::Broken::FloorPrize || !Hunt().HasDoor()) {
-      brick.InitData(broken.Won);
-    } else if (withDoor) {
-      brick.InitDoor();
-    } else if (m_bootyAwardList && m_bootyAwardList->AwardItemCnt > 0) {
-      brick.InitData(m_bootyAwardList->AwardItem[0]);
-    }
+    const bool isDoor = withDoor && broken.Is == Data::Broken::FloorPrize && Hunt().HasDoor();
+    isDoor ? brick.InitDoor() : brick.InitData(broken.Won);
   }
   m_floorPrize->Show(Pool::Floor);
   m_finalPrize->Show(Pool::Final);

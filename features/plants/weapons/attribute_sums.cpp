@@ -18,6 +18,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/fashion.h"
 #include "ui/attr/attr_helper.h"
+#include "ui/style/ui_common_cfg.h"
 
 namespace {
 constexpr int32_t kClothes = 1, kGuns = 2;  // FashionType
@@ -70,7 +71,7 @@ void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 
 void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
-  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039, kPlantsOfElements = 21002019;
+  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039, kOfElement = 20290034;
   constexpr uint8_t kOneElement = 1;  // ExtraAttrTarget
   bool areGuns = type == GunAttrDetailUIType::GUN;
   m_textTitle->SetText(G::R(areGuns ? kGunSums : kClothesSums));
@@ -81,7 +82,7 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     float Share = 0;  // of whatever attribute
   };
   Sum sum;
-  Dict<std::string, Gifts> toPlants;  // by what these are called: all plants, or those of an element
+  Dict<std::string, Gifts> toPlants;  // by the name of those that get them: all, or the plants of an element
   for (const auto& skin : skins.GetFashionInfosByFashionType(areGuns ? kGuns : kClothes, true, true)) {
     auto star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star) continue;
@@ -90,9 +91,10 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     auto gift = std::find_if(star->ExtraAttr.begin(), star->ExtraAttr.end(),
                              [](const auto& attr) { return attr.DataType != 0; });
     if (gift == star->ExtraAttr.end()) continue;
-    const bool isForAll = star->ExtraAttrTarget != kOneElement;
     const auto element = static_cast<int32_t>(skin->FashionCfgData.FashionConfig->MagicType);
-    Gifts& gifts = toPlants[G::R(isForAll ? texts::kAllPlants : kPlantsOfElements + element)];
+    Gifts& gifts = toPlants[star->ExtraAttrTarget == kOneElement
+                                ? G::R(kOfElement, UICommonCfg::GetMagicDescName(element))
+                                : G::R(texts::kAllPlants)];
     IsShare(*gift) ? void(gifts.Share += gift->Value) : gifts.Values.Add(*gift);
   }
   List<AttrRowData> rows;

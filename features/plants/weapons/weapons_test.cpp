@@ -253,7 +253,7 @@ TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
   EXPECT_EQ(read("m_tfRows", "m_textName", 2), "id:20290036Attack");
   EXPECT_EQ(read("m_tfRows", "m_textValue", 2), "+30") << "to plants, and no share";
   EXPECT_EQ(read("m_tfRows", "m_textValue", 3), "+12%");
-  EXPECT_EQ(read("m_tfRows", "m_textName", 4), "id:21002022Attack") << "only to plants of water";
+  EXPECT_EQ(read("m_tfRows", "m_textName", 4), "id:20290034Attack") << "only to plants of water";
   EXPECT_EQ(read("m_tfRows", "m_textValue", 4), "+15");
   EXPECT_EQ(read("m_tfSkills", "m_textDesc"), "Hits 3 times");
 }

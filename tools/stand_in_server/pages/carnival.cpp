@@ -135,7 +135,7 @@ class Carnival {
     for (auto [points, diamonds] : kCarnivalBoxes) {
       if (points <= mine.Points && mine.Boxes.insert(points).second) AddUpReward(left, kDiamonds, 0, diamonds);
     }
-    if (left.AwardItemCnt != 0) m_server.SendMail("七日嘉年华：剩余奖励", left);
+    MailLeft(m_server, "七日嘉年华", left);
   }
   uint32_t Give(const net::CSBootyAwardList& rewards, uint32_t points) {
     Mine().Points += static_cast<int32_t>(points);

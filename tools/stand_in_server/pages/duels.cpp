@@ -259,22 +259,21 @@ void TellOffers(GameServer& server) {
     }
   });
 }
-// Those of the season that is over.
-void SendBoxesLeft(GameServer& server) {
+void MailBoxesLeft(GameServer& server) {
   const DuelSeason& last = MySeason(server);
   net::CSBootyAwardList left;
   for (const auto& box : PvpConfigMgr::Instance().GetPvpDuelProgressCfgs()) {
     const auto fights = static_cast<int32_t>(box->Progress);
     if (last.Fights >= fights && !last.Boxes.contains(fights)) AddUpRewards(left, box->BootyID);
   }
-  if (left.AwardItemCnt != 0) server.SendMail("植物对决：剩余奖励", left);
+  MailLeft(server, "植物对决", left);
 }
 void TellSeason(GameServer& server) {
   DuelSeason& mine = MySeason(server);
   const uint32_t today = GameServer::DayOf(server.Now());
   const uint32_t firstDay = DuelSeasonOf(today);
   if (std::exchange(mine.FirstDay, firstDay) != firstDay) {
-    SendBoxesLeft(server);
+    MailBoxesLeft(server);
     mine.Score = kStartScore;
     mine.Fights = 0;
     mine.Boxes.clear();

@@ -42,6 +42,7 @@ struct MissionPlayer {
   Progress TaskProgress{};
   std::map<MissionDeed, int32_t> Done{};  // all deeds since the player began
   bool HasSeenTask = false;
+  uint32_t Day = 0;  // to which the missions and boxes belong
 };
 
 class MissionBook {
@@ -49,6 +50,7 @@ class MissionBook {
   explicit MissionBook(GameServer& server) : m_server(server) {}
 
   void Enter() {
+    BeginDay();
     if (Mine().Achievements.empty()) SkipTasks();
     if (Mine().Missions.empty()) CountIn(Missions(), Mine().Missions, kLogIn, 1);
     if (Mine().Achievements.empty()) CountIn(Achievements(), Mine().Achievements, kLogIn, 1);
@@ -66,13 +68,6 @@ class MissionBook {
     });
     LookAtTask();
     TellTask();
-  }
-  void NewDay() {
-    for (auto& [uin, player] : m_players) {
-      player.Missions.clear();
-      player.Boxes.clear();
-      player.HasSeenTask = false;
-    }
   }
   void Count(MissionDeed deed, int32_t times = 1) {
     CountIn(Missions(), Mine().Missions, deed, times);
@@ -142,6 +137,17 @@ class MissionBook {
 
  private:
   MissionPlayer& Mine() { return m_players[m_server.Asking()]; }
+  void BeginDay() {
+    MissionPlayer& mine = Mine();
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    if (std::exchange(mine.Day, today) == today) return;
+    net::CSBootyAwardList left;
+    for (uint32_t box = 1; box <= kMissionBoxes; ++box) DrawBox(box * kPointsOfBox, left);
+    MailLeft(m_server, "每日任务", left);
+    mine.Missions.clear();
+    mine.Boxes.clear();
+    mine.HasSeenTask = false;
+  }
   // A newcomer who begins at a higher level has done the tasks of the levels below.
   void SkipTasks() {
     const GameServer::Role& role = m_server.AskingPlayer();
@@ -179,10 +185,10 @@ class MissionBook {
 
   static bool Draw(Progress& progress) { return progress.DoneAt != 0 && !std::exchange(progress.IsDrawn, true); }
   static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
-    constexpr uint32_t kGoods = 1, kExperience = 4;
-    AddReward(rewards, kDiamonds, 0, points / 2);
-    AddReward(rewards, kGoods, 3001, points / 4);
-    AddReward(rewards, kExperience, 0, points);
+    constexpr uint32_t kExperience = 4;
+    AddUpReward(rewards, kDiamonds, 0, points / 2);
+    AddUpReward(rewards, kItem, 3001, points / 4);
+    AddUpReward(rewards, kExperience, 0, points);
   }
   static void FillTask(net::CSBootyAwardList& rewards, const BeginnerTask& task) {
     constexpr uint32_t kExperience = 4, kRune = 15;
@@ -293,7 +299,6 @@ void Page_missions(GameServer& server) {
   server.OpenActivity(kBeginnersActivity);
   auto book = std::make_shared<MissionBook>(server);
   server.EachDay([=] { book->Enter(); });
-  server.OnNewDay([=] { book->NewDay(); });
   server.OnSecond([=] { book->Watch(); });
   AnswerClaims(server, book);
   for (auto [command, deed] : kMissionDeeds) {

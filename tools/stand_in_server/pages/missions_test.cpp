@@ -2,6 +2,8 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
+#include "proto/league_member.h"
+#include "proto/mission.h"
 #include "tools/stand_in_server/beginner_tasks.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -25,6 +27,31 @@ TEST_F(PagesTest, WhoLosesHisFirstBattleMayDoAllThatIsSaidToMakeHimStronger) {
     EXPECT_EQ(way->FuncID != 0 ? Server.Functions().at(way->FuncID) : 1, 1u) << advice->Name;
   }
   EXPECT_LE(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel), 1) << "the shop's chests";
+}
+
+// Of his missions he has opened the first box, of his league's tasks none.
+TEST_F(PagesTest, BoxesOfADayThatIsOverComeByMail) {
+  constexpr uint32_t kFirst = 20, kSecond = 40;
+  for (bool isAway : {false, true}) {
+    for (const char* line : {"deed 2 6", "league 3", "bossscore 1"}) Say(line);
+    Send(MakeRef<net::CSDailyMissionAllAwardReq>());
+    const auto box = MakeRef<net::CSDrawnDailyActiveAwardReq>();
+    box->ActiveDegree = kFirst;
+    EXPECT_EQ(Ask<net::CSDrawnDailyActiveAwardRes>(box), 0);
+    Send(MakeRef<net::CSLeagueTaskAwardReq>());
+    if (isAway) LogOut();
+    for (int32_t day = 0; day < 2; ++day) {
+      Server.Command("nextday");
+      Wait(1);
+    }
+    if (isAway) Enter();
+    const size_t days = isAway ? 2 : 1;
+    const auto letters = Letters("每日任务：剩余奖励");
+    ASSERT_EQ(letters.size(), days);
+    EXPECT_EQ(letters.back().at({kDiamonds, 0}), static_cast<int32_t>(kSecond / 2));
+    EXPECT_EQ(Letters("联盟任务：剩余奖励").size(), days);
+    EXPECT_NE(Ask<net::CSDrawnDailyActiveAwardRes>(box), 0) << "a new day";
+  }
 }
 }  // namespace
 }  // namespace stand_in

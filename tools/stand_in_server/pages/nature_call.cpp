@@ -110,7 +110,7 @@ class Hatching {
   void Offer() {
     Nest& nest = Mine();
     auto plants = Plants();
-    if (plants.empty()) return;  // without the game's tables
+    if (plants.size() < nest.Order.size()) return;  // without the game's tables
     std::ranges::shuffle(plants, Luck());
     std::ranges::shuffle(nest.Order, Luck());
     nest.Told.DrawTimes = 0;
@@ -118,17 +118,18 @@ class Hatching {
     nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);
     nest.Told.NextRefreshTime = m_server.Now() + kLasts;
     nest.Told.ShowPlantCnt = 3;
-    for (size_t i = 0; i < 3; ++i) {
-      const uint32_t promised = PromisedAt(nest.Told, nest.Told.LuckyValue + static_cast<int32_t>(i) + 1);
+    auto next = plants.begin();
+    int32_t luck = nest.Told.LuckyValue;
+    for (int32_t place : nest.Order) {
+      const uint32_t promised = PromisedAt(nest.Told, ++luck);
       const auto found =
-          std::find_if(plants.begin() + static_cast<ptrdiff_t>(std::min(i, plants.size())), plants.end(),
-                       [promised](const auto& each) { return each->Quality == promised; });
-      if (found != plants.end()) std::swap(*found, plants[i]);
-      const auto& row = plants[i % plants.size()];
-      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[static_cast<size_t>(nest.Order[i])];
-      plant.PlantID = row->PlantID;
-      plant.ChipCnt = 12 - 2 * static_cast<int32_t>(row->Quality);
+          std::find_if(next, plants.end(), [promised](const auto& row) { return row->Quality == promised; });
+      if (found != plants.end()) std::iter_swap(next, found);
+      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[static_cast<size_t>(place)];
+      plant.PlantID = (*next)->PlantID;
+      plant.ChipCnt = 12 - 2 * static_cast<int32_t>((*next)->Quality);
       plant.IsDraw = 0;
+      ++next;
     }
     ++nest.Offers;
   }

@@ -168,9 +168,7 @@ class Rankings {
       net::CSBootyAwardList left;
       if (last.Run != 0) TakeTasks(race, last, 0, left);
       const auto row = RankConfigMgr::Instance().GetRankCfgById(race.Ranking);
-      if (!row || left.AwardItemCnt == 0) continue;
-      m_server.SendMail(row->RankName + "任务：剩余奖励", left);
-      TellTaskState(race);
+      if (row && MailLeft(m_server, row->RankName + "任务", left)) TellTaskState(race);
     }
   }
   // What is spent counts as long as its ranking lasts.

@@ -44,8 +44,8 @@ void FillDaily(net::CSBootyAwardList& rewards, int32_t day) {
   }
 }
 void FillTotal(net::CSBootyAwardList& rewards, int32_t days) {
-  AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(20 * days));
-  AddReward(rewards, kItem, 3003, static_cast<uint32_t>(days / 3));
+  AddUpReward(rewards, kDiamonds, 0, static_cast<uint32_t>(20 * days));
+  AddUpReward(rewards, kItem, 3003, static_cast<uint32_t>(days / 3));
 }
 void FillCycle(net::CSBootyAwardList& rewards, int32_t day, bool isHigh) {
   if (isHigh) return AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(50 + 10 * day));
@@ -61,7 +61,7 @@ void FillUsualDay(net::CSBootyAwardList& rewards, int32_t day) {
 }
 void FillGreatDay(uint32_t activity, net::CSBootyAwardList& rewards) {
   AddReward(rewards, kItem, 3908, 3);
-  activity == kNewPlayers    ? AddPlant(rewards, kRose, 20)
+  activity == kNewPlayers    ? AddReward(rewards, kWholePlant, kRose, 20)
   : activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1)
                              : AddReward(rewards, kItem, 3004, 10);
   AddReward(rewards, kDiamonds, 0, 500);
@@ -188,20 +188,13 @@ class SignIns {
     const int32_t cycle = DaysOfCycles() / kCycleDays;
     if (std::exchange(mine.CycleNow, cycle) != cycle) mine.Cycle.clear();
     if (mine.Signed < kDailyDays || mine.LastDay == Day()) return;
-    SendBoxesLeft();
-    mine.Signed = 0;
-    mine.Totals.clear();
-  }
-  // Those of the month that is over.
-  void SendBoxesLeft() {
     net::CSBootyAwardList left;
     for (int32_t days : kSignInTotals) {
-      if (Mine().Totals.contains(days)) continue;
-      net::CSBootyAwardList box;
-      FillTotal(box, days);
-      AddUpRewards(left, box);
+      if (!mine.Totals.contains(days)) FillTotal(left, days);
     }
-    if (left.AwardItemCnt != 0) m_server.SendMail("每日签到：剩余奖励", left);
+    MailLeft(m_server, "每日签到", left);
+    mine.Signed = 0;
+    mine.Totals.clear();
   }
   bool HasPrivilege() { return Mine().PrivilegeEnd > m_server.Now(); }
   uint32_t Give(const net::CSBootyAwardList& rewards, const std::function<void()>& tell) {

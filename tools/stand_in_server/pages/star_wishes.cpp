@@ -81,9 +81,9 @@ class Stars {
       AddRewards(rewards, kFirstSmall + Random(kSmall));
       if (++mine.Value < kNeeded || mine.Big == 0) continue;
       mine.Value -= kNeeded;
-      AddPlant(rewards, kBigPlants[mine.Big - kFirstBig], kPlantPieces);
-      const auto& prize = *rewards.AwardItem[static_cast<size_t>(rewards.AwardItemCnt) - 1];
-      m_winners.Add(static_cast<uint32_t>(prize.AwardItemID));
+      const uint32_t plant = kBigPlants[mine.Big - kFirstBig];
+      AddReward(rewards, kWholePlant, plant, kPlantPieces);
+      m_winners.Add(plant);
     }
     AddReward(rewards, 1, kStarlight, count);
     GiveRewards(m_server, rewards);

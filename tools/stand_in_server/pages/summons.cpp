@@ -242,7 +242,7 @@ class Summons {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
-    AddPlant(rewards, blessed->Id, blessed->Count);
+    AddReward(rewards, kWholePlant, blessed->Id, blessed->Count);
     GiveRewards(m_server, rewards);
     TellRecords();
     return 0;
