@@ -307,10 +307,7 @@ void CatacombsTreasurePage::GetAwardForPop() {
   const auto drawn = std::find_if(broken.begin(), broken.end(),
                                   [this](const Data::Broken& brick) { return brick.Grid == m_curSelectGird; });
   const auto kind = drawn == broken.end() ? Data::Broken::Usual : drawn->Is;
-  const bool isCleared = broken.size() >= m_brickList.size();
-  if (m_bootyAwardList->AwardItemCnt > 1) return ShowFloorPrize();
-  if (m_bootyAwardList->AwardItemCnt == 1 && kind == Data::Broken::FloorPrize && isCleared)
-    return ShowFloorPrize();
+  if (m_bootyAwardList->AwardItemCnt > 1 || kind == Data::Broken::FloorPrize) return ShowFloorPrize();
   kind == Data::Broken::FinalPrize ? ShowFinalPrize() : RefreshNormal();
 }
 
@@ -336,6 +333,7 @@ void CatacombsTreasurePage::ShowFloorPrize() {
   if (const auto brick = SelectGird()) brick->InitData(m_bootyAwardList->AwardItem[0]);
   StopAuto();
   m_owed = isAlone ? nullptr : PartOf(*m_bootyAwardList, 1, m_bootyAwardList->AwardItemCnt);
+  if (isAlone) RefreshGrid(false);  // else the other bricks have yet to fall apart
   RefreshDownInfo();
   using Next = Delegate<void()>;
   ShowPrizes({.Awards = PartOf(*m_bootyAwardList, 0, 1),
