@@ -287,12 +287,6 @@ TEST_F(Board, PairsMergeInTheirOrder) {
   const BattleItemData& second = Shown().AllAwaitItem().rbegin()->second->Data();
   EXPECT_EQ(KindOfMerge(first, second, Player()), MergeKind::Same);
   EXPECT_EQ(KindOfMerge(second, first, Player()), MergeKind::None);
-  for (const int32_t there : {kFirst, kSecond}) {
-    PlantEntity& plant = *Player().m_plantMgr->CreatePlant({there, 1, 6});
-    EXPECT_EQ(KindOfMerge(first, plant, Player()), MergeKind::Same) << there;
-    EXPECT_EQ(KindOfMerge(second, plant, Player()) == MergeKind::Same, there == kSecond);
-    Player().m_plantMgr->DestroyPlant(plant);
-  }
   for (const bool isSecondTapped : {false, true}) {
     Wait({{kFirst, 1}, {kSecond, 1}});
     const auto& shown = Shown().AllAwaitItem();
@@ -301,6 +295,33 @@ TEST_F(Board, PairsMergeInTheirOrder) {
     ASSERT_EQ(shown.size(), 1u);
     EXPECT_EQ(First().Data().ItemID, kSecond);
     EXPECT_EQ(First().Data().MergeLv, 2);
+  }
+}
+
+// On the field the battle merges what a light shows, and nothing else. In the tray it would take pairs both ways.
+TEST_F(Board, LightsLeadWhereTheBattleMerges) {
+  constexpr int32_t kSwallows = 104, kCell = 6;
+  Player().m_GPSkillTempData->m_mergeABPlantDatas.Add(101, {102, 101, 101});
+  Player().m_GPSkillTempData->m_listSwallowPlant.Add(kSwallows);
+  const std::pair<int32_t, int32_t> plants[] = {{101, 1}, {101, 2},       {101, 4},       {102, 1},
+                                                {102, 4}, {kSwallows, 1}, {kSwallows, 2}, {1000, 1}};
+  for (auto [dragged, level] : plants) {
+    for (auto [there, levelThere] : plants) {
+      SCOPED_TRACE(Format("{0} of level {1} onto {2} of level {3}", dragged, level, there, levelThere));
+      Merges().DelectAllAwaitingItem();
+      const BattleItemData& placed = Merges().CreateItemToAwating(dragged, level, 0);
+      PlantEntity& plant = *Player().m_plantMgr->CreatePlant({there, levelThere, kCell});
+      const bool isLit = KindOfMerge(placed, plant, Player()) != MergeKind::None;
+      Merges().MoveItemPlant(placed.Uid, 0, kCell);
+      EXPECT_EQ(Merges().AllAwitingItemDatas().Empty(), isLit);
+      Player().m_plantMgr->DestroyPlant(*Player().m_plantMgr->GetPlantEntityByGridIdx(kCell));
+
+      Merges().DelectAllAwaitingItem();
+      const BattleItemData& item = Merges().CreateItemToAwating(dragged, level, 0);
+      const BattleItemData& waiting = Merges().CreateItemToAwating(there, levelThere, 0);
+      const bool isLitThere = KindOfMerge(item, waiting, Player()) != MergeKind::None;
+      EXPECT_TRUE(Merges().MergeItemPlant(item.Uid, waiting.Uid, 0) || !isLitThere);
+    }
   }
 }
 
