@@ -206,7 +206,9 @@ TEST_F(SmallGame, ACardObeysTheFingerThatDragsIt) {
   Press(card);
   Move(card, bed);
   for (const auto phase : {Touch::Phase::Began, Touch::Phase::Moved, Touch::Phase::Ended}) {
-    Pointer::Take({1, phase, phase == Touch::Phase::Began ? card : other});
+    InputState input;
+    input.Touches = {{1, phase, phase == Touch::Phase::Began ? card : other}};
+    Pointer::Read(input);
   }
   EXPECT_EQ(Field().Plants().Count(), 0);
   Release(bed);
