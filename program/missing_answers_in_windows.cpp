@@ -6,8 +6,6 @@
 
 #include "base/number.h"
 #include "engine/ui/text.h"
-#include "game/event/ICommUI.h"
-#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "program/heard_exceptions.h"
@@ -109,14 +107,8 @@ class SilentWindows {
   SilentWindows(StandInWorld& world, int32_t only)
       : m_server(world.Server()), m_only(only), m_visits(world, kFirstAccount) {
     m_server.OnRequest = [this](uint32_t, uint16_t command) { m_asked.push_back(command); };
-    const auto count = [this](const Ref<net::CSBootyAwardList>&, bool, bool) { ++m_prizes; };
-    m_hearsPrizes = GameEvent::AddListener(
-        ICommUI_Event::ShowGetRewardUI, Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(this, count));
   }
-  ~SilentWindows() {
-    m_server.OnRequest = nullptr;
-    GameEvent::RemoveListener(m_hearsPrizes);
-  }
+  ~SilentWindows() { m_server.OnRequest = nullptr; }
 
   bool Visit(std::string_view sample) {
     constexpr std::string_view kLostLine = "Tip_NetDisconn";
@@ -164,7 +156,6 @@ class SilentWindows {
       m_server.ReadLate(question.Command, treatment.Lateness);
       if (treatment.Breaks == Treatment::AfterAnswer) m_server.BreakAfter(question.Command);
       m_tips.Forget();
-      m_prizes = 0;
     };
     m_server.BreakAfter(0);
     m_visits.Enter();
@@ -183,13 +174,14 @@ class SilentWindows {
     }
     StandInWorld::PassTime(kUntilSeen);
     m_server.ReadLate(question.Command, 0);
-    Sight seen{.Shown = {{"prizes", m_prizes}}};
+    Sight seen;
     for (const std::string& tip : m_tips.All()) ++seen.Shown[tip];
     for (const char* window : {"WaitingUI", "AsyncWaitingUI", "LoadingUI"}) {
       if (Walker::IsOpen(window)) seen.Fault += Format("{0} stays open. ", window);
     }
     seen.IsAsked = IsAsked(question);
     seen.IsOpen = Walker::IsOpen(m_window);
+    seen.Shown["prizes"] = CountPrizes();
     if (treatment.Lateness == GameServer::kNever) return seen;
     m_asked.clear();
     m_visits.OpenAgain(question.Sample);
@@ -200,6 +192,15 @@ class SilentWindows {
     }
     seen.Fault += m_exceptions.Take();
     return seen;
+  }
+  // Closes one list of prizes after the other.
+  static int32_t CountPrizes() {
+    int32_t lists = 0;
+    for (; lists < 5 && Walker::IsOpen("GetRewardUI"); ++lists) {
+      UISys::Mgr().CloseWindow("GetRewardUI");
+      StandInWorld::PassTime(2);
+    }
+    return lists;
   }
   bool IsAsked(const Question& question) const {
     return std::ranges::find(m_asked, question.Command) != m_asked.end();
@@ -239,6 +240,8 @@ class SilentWindows {
     }
     std::string fault = seen.Fault;
     const bool isLate = treatment.Lateness != 0 && !MayStayOpen(question.Command);
+    const int32_t prizes = seen.Shown.at("prizes"), ofPatient = patient.Shown.at("prizes");
+    if (treatment.Lateness != 0 && prizes != ofPatient) fault += Format("Prizes: {0}, not {1}. ", prizes, ofPatient);
     if (isLate && seen.IsOpen && !patient.IsOpen) fault += Format("{0} still offers what he has. ", m_window);
     for (const std::string& path : paths) {
       fault += Format("\n    {0} reads {1}, not {2}", path, seen.Read(path), patient.Read(path));
@@ -284,8 +287,6 @@ class SilentWindows {
   SampleVisits m_visits;
   HeardExceptions m_exceptions;
   HeardTips m_tips;
-  EventLink m_hearsPrizes;
-  int32_t m_prizes = 0;  // how often he was shown some
   std::string m_window;
   std::set<uint16_t> m_tried;     // kinds of requests
   std::vector<uint16_t> m_asked;  // since somebody has looked

@@ -11,6 +11,7 @@
 void MiniGamePlayDataMgr::Init() {
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameConfig>(this);
   RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameData>(this);
+  RegCmdHandle<&MiniGamePlayDataMgr::OnPrizes>(this);
   VqMiniGamePlay::RegistImp(&MiniGamePlaySys::Instance());
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "base/dict.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 #include "proto/mini_game.h"
 
@@ -32,6 +33,7 @@ class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
   void EndLevel();
   void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
   void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);
+  void OnPrizes(CSMsgResult, const Ref<net::CSFinMiniGameRes>&) {}  // he has seen them with his victory
 
   Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
   Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;

@@ -7,6 +7,7 @@
 #include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
 #include "game/event/ICommUI.h"
+#include "game/net/late_prizes.h"
 #include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -237,5 +238,14 @@ TEST_F(MiniGames, ALevelEndsThoughItsAnswerIsLost) {
   loseAnswer();
   EXPECT_EQ(Server.Sent.size(), 6u) << "it has arrived";
   EXPECT_EQ(ends, 3);
+
+  const auto link = decltype(OnLatePrizes)::Listener::Fn(&ends, [&ends](const auto&) { ends = 0; });
+  OnLatePrizes.Add(link);
+  const Ref<net::CSPkg> answer = ProtoUtil::BuildCSMsg(net::CSFinMiniGameRes::kCommand);
+  answer->Head->Echo = Server.Sent.back()->Head->Echo;
+  for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();  // gives it up
+  Server.Receive(answer);
+  EXPECT_EQ(ends, 3) << "he has seen his prizes with the victory";
+  OnLatePrizes.Remove(link);
 }
 }  // namespace

@@ -52,6 +52,7 @@ void HomeNetMgr::Init() {
   RegCmdHandle<&HomeDataMgr::UpdateStealData>(data);
   RegCmdHandle<&HomeDataMgr::OnNotifyBadNeighboursData>(data);
   RegCmdHandle<&HomeDataMgr::OnNotifySeedProcessingData>(data);
+  RegCmdHandle<&HomeNetMgr::OnInitGift>(this);
 }
 void HomeNetMgr::OnRoleLogout() {
   m_needEnterRoleId = 0;
@@ -218,9 +219,11 @@ void HomeNetMgr::HomeFarmRecoverArrestedReq() {
 // --- The farm itself
 
 void HomeNetMgr::HomeInitGiftReq() {
-  Request<net::CSFarmGetInitGiftReq>().Send<net::CSFarmGetInitGiftRes>(
-      this, [](const auto&) { GameEvent::Get<IHomeUI>().CloseInitGift(); });
+  using Reply = net::CSFarmGetInitGiftRes;
+  Request<net::CSFarmGetInitGiftReq>().Send<Reply>(this, &QexUtil::CheckHaveError<Reply, Reply>);
 }
+// However late: its window has shown the gift already.
+void HomeNetMgr::OnInitGift(const Ref<net::CSFarmGetInitGiftRes>&) { GameEvent::Get<IHomeUI>().CloseInitGift(); }
 void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   Request<net::CSFarmSelectDecorationReq> request;
   request->DecorationNum = Fill(request->DecorationList, decorationIds);

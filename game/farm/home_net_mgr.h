@@ -10,6 +10,7 @@
 
 namespace net {
 struct CSFarmGetFriendDataRes;
+struct CSFarmGetInitGiftRes;
 struct CSFarmRefreshStealListRes;
 struct CSFriendFarmDataNotify;
 }  // namespace net
@@ -65,6 +66,7 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
   void OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify);
   void OnNeighbours(CSMsgResult result, const Ref<net::CSFarmRefreshStealListRes>& reply);
   void OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply);
+  void OnInitGift(const Ref<net::CSFarmGetInitGiftRes>& reply);
 
   template <class Reply, class R>
   void SendWork(R& request, HomeFarmRoleNPCAnimType type, uint64_t farm, const List<int32_t>& landIds);

@@ -122,7 +122,7 @@ void GameClient::OnEventConnected() {
   GameEvent::Get<ICommUI>().FinWaitUI(kConnectWaitId);
   bool isReconnect = m_status == GameClientStatus::StatusReconnect;
   m_status = GameClientStatus::StatusLogin;
-  m_silentSince = GameTime::unscaledTime;
+  m_silentSince = OutsideTime();
   IShellUpcalls& shell = Upcall<IShellUpcalls>();
   VqEventLogReport::StartEnterServer(shell.AccountUin());
   shell.OnServerConnected(isReconnect);
@@ -227,7 +227,7 @@ void GameClient::OnUpdate() {
 
 // No heartbeat runs before the login: without this a silent server would hold the player for ever.
 void GameClient::CheckLoginTimeout() {
-  if (!AwaitsLogin() || GameTime::unscaledTime <= m_silentSince + kLoginTimeout) return;
+  if (!AwaitsLogin() || OutsideTime() <= m_silentSince + kLoginTimeout) return;
   Shutdown();
   OnEventClosed(ToInt(GameClientDisconnReason::ReasonOther), "no answer to the login");
 }

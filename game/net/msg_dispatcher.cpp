@@ -13,17 +13,14 @@
 #include "game/net/late_prizes.h"
 #include "game/net/owed_answers.h"
 #include "proto/command.h"
-#include "proto/farm_own.h"
 #include "proto/result.h"
 
 namespace {
 constexpr int32_t kChecksPerUpdate = 10;
 
-// What the answer brings. The farm's first gift was shown before the player took it.
 Ref<net::CSBootyAwardList> PrizesIn(const net::CSPkg& answer) {
-  const int32_t cmdID = answer.Head->Cmd;
-  const auto* message = static_cast<ProtoBase::ProtoBaseStruct*>(answer.Body->Member(cmdID));
-  if (!message || cmdID == net::CSFarmGetInitGiftRes::kCommand) return nullptr;
+  const auto* message = static_cast<ProtoBase::ProtoBaseStruct*>(answer.Body->Member(answer.Head->Cmd));
+  if (!message) return nullptr;
   const std::span fields(message->Table().Fields, message->Table().FieldCount);
   const auto found = std::ranges::find(fields, &net::tables::CSBootyAwardList, &ProtoBase::Field::Nested);
   if (found == fields.end()) return nullptr;
@@ -61,9 +58,8 @@ void MsgDispatcher::GiveUpAll() {
   for (Waiting& waiting : m_waiting) {
     if (waiting.Handle) {
       Guarded("request given up", [&] { Finish(waiting, CSMsgResult::NetworkError, nullptr); });
-    } else {
-      waiting = {};
     }
+    waiting = {};
   }
 }
 

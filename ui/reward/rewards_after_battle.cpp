@@ -15,16 +15,17 @@ void RewardsAfterBattle::Keep(const std::vector<Ref<BootyBaseShowData>>& records
   kept.insert(kept.end(), records.begin(), records.end());
 }
 void RewardsAfterBattle::ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes) {
-  if (UISys::Mgr().GetUIWindowByType(window)) return;
+  if (!UISys::Mgr().GetUIWindowByType(window)) ShowSoon(prizes);
+}
+void RewardsAfterBattle::ShowSoon(const Ref<net::CSBootyAwardList>& prizes) {
   if (!Features().IsInBattle()) return ShowReward(prizes, false, false);
   if (const auto records = BootyHelper::GetBootyBaseShowDataList(prizes, false)) Keep(records->List);
 }
 void RewardsAfterBattle::RegUIMessage() {
   GameEvent::AddListener<&RewardsAfterBattle::Show>(ICommUI_Event::MainUIShowed, this);
-  OnLatePrizes.Add<&RewardsAfterBattle::ShowLate>(this);
+  OnLatePrizes.Add(decltype(OnLatePrizes)::Listener::Plain<&RewardsAfterBattle::ShowSoon>());
   Features().OnRoleLogout.Add<&RewardsAfterBattle::Forget>(this);
 }
-void RewardsAfterBattle::ShowLate(const Ref<net::CSBootyAwardList>& prizes) { ShowWithout("", prizes); }
 void RewardsAfterBattle::Show() {
   if (kept.empty()) return;
   UISys::Mgr().ShowWindowAsync<GetRewardUI>(

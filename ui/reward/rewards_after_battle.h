@@ -1,6 +1,6 @@
 // Rewards whose window a battle has closed before the player could: he sees them when he is back on the main
 // screen, unless another player has logged in. So a window that owes a prize to the player shows it when the
-// window is destroyed, whatever the reason. Prizes whose answer came too late are shown here, too.
+// window is destroyed, whatever the reason.
 #pragma once
 
 #include <string_view>
@@ -17,13 +17,13 @@ struct CSBootyAwardList;
 class RewardsAfterBattle : public IUiController {
  public:
   static void Keep(const std::vector<Ref<BootyBaseShowData>>& records);
-  // Prizes that this window shows itself. Only if the window was closed before they came, the player sees them
-  // here: after the battle that he is in, or at once.
+  // After the battle that he is in, or at once. Prizes whose answer comes too late for others come here, too.
+  static void ShowSoon(const Ref<net::CSBootyAwardList>& prizes);
+  // The same for prizes that this window shows itself, unless it was closed before they came.
   static void ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes);
   void RegUIMessage() override;
 
  private:
-  void ShowLate(const Ref<net::CSBootyAwardList>& prizes);
   void Show();
   void Forget();
 };

@@ -181,9 +181,11 @@ void CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   Request<net::CSGrottoActLotteryReq> request;
   request->ActivityType = Activity();
   request->GridID = gridId;
+  m_isDrawing = true;
   request.Send<&CatacombsTreasureNetMgr::OnLottery>(this, !Hunt().IsAuto());
 }
 void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
+  m_isDrawing = false;
   const bool hasFailed = !HasSucceeded(result, reply);
   GameEvent::Get<ICatacombsTreasureUI>().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
 }

@@ -87,6 +87,7 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
   void GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool pool, uint32_t sortId);
   // The answer is ICatacombsTreasureUI.OnCatacombsLtEnd, with none when it failed.
   void GrottoActLotteryReq(uint32_t gridId);
+  bool IsDrawing() const { return m_isDrawing; }  // the answer isn't there yet
   void GrottoActNextReq();
   void GrottoActAdjectiveReq(uint32_t draws);
 
@@ -97,4 +98,6 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
   void OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply);
   void OnNext(CSMsgResult result, const Ref<net::CSGrottoActNextRes>& reply);
   void OnBox(const Ref<net::CSGrottoActCumuRes>& reply);
+
+  bool m_isDrawing = false;
 };

@@ -78,7 +78,6 @@ struct CatacombsTreasurePage : Bound<CatacombsTreasurePage, CatacombsTreasurePag
   Handle<BoxBar> m_boxes;
   std::vector<Handle<BrickItem>> m_brickList;  // by their place
   uint32_t m_currFloor = 0;                    // the floor for which the bricks were laid out
-  bool m_isAsked = false;                      // the answer to a draw isn't there yet
   uint32_t m_curSelectGird = 0;
   Awards m_bootyAwardList;  // of the last draw
   Awards m_owed;            // the awards of the last draw

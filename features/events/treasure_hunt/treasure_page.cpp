@@ -111,7 +111,7 @@ void CatacombsTreasurePage::RefreshUI() {
 // What a draw has changed waits until its brick has broken.
 void CatacombsTreasurePage::OnData() {
   const bool isNewFloor = Hunt().GrottoActData && Hunt().GrottoActData->CurrFloor != m_currFloor;
-  if (isNewFloor || (!m_isAsked && !m_owed)) RefreshUI();
+  if (isNewFloor || (!CatacombsTreasureNetMgr::Instance().IsDrawing() && !m_owed)) RefreshUI();
 }
 
 void CatacombsTreasurePage::Layout(int32_t bricks) {
@@ -243,7 +243,7 @@ void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
     ShowSetRewardUI(Pool::Floor);
     return ShowTip(kChooseFirst);
   }
-  if (m_isAsked || m_owed) return;
+  if (CatacombsTreasureNetMgr::Instance().IsDrawing() || m_owed) return;
   if (brick->IsDoor()) return CatacombsTreasureNetMgr::Instance().GrottoActNextReq();
   if (brick->AlreadyLottery() || !Hunt().GrottoActConfig) return;
   const auto grid = brick->EventParam1<uint32_t>();
@@ -275,12 +275,10 @@ void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
       }));
 }
 void CatacombsTreasurePage::PlayLotteryReq(uint32_t grid) {
-  m_isAsked = true;
   CatacombsTreasureNetMgr::Instance().GrottoActLotteryReq(grid);
 }
 
 void CatacombsTreasurePage::PlayEffectByLottery(const Ref<net::CSGrottoActLotteryRes>& reply) {
-  m_isAsked = false;
   if (!reply) {
     StopAuto();
     return RefreshUI();

@@ -55,6 +55,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) Init(static_cast<SalaryType>(numbers[0]));
   }
+  bool IsFor(SalaryType type) const { return type == m_rewardType; }
   void OnClickCloseBtn() { Close(); }
   void OnClickGetBtn() { LeagueNetMgr::Instance().LeagueSalaryGetRewardReq(ToInt(m_rewardType)); }
 
@@ -75,7 +76,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     if (m_goNotGetState->ActiveSelf() && IsGot()) ShowState(true);
   }
   void OnClaimed(int32_t type) {
-    if (type == ToInt(m_rewardType)) ShowState(true);
+    if (IsFor(static_cast<SalaryType>(type))) ShowState(true);
   }
   void ShowState(bool isGot) {
     m_goNotGetState->SetActive(!isGot);
@@ -131,8 +132,10 @@ struct WagesController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&WagesController::OnClaimed>(ILeagueUI_Event::LeagueLeagueGetReward, this);
   }
-  void OnClaimed(int32_t type) {
-    RewardsAfterBattle::ShowWithout("LeagueSalarayGetUI", WagesOf(static_cast<SalaryType>(type)));
+  void OnClaimed(int32_t claimed) {
+    const auto type = static_cast<SalaryType>(claimed);
+    const auto window = UISys::Mgr().GetWindow<LeagueSalarayGetUI>();
+    if (!window || !window->IsFor(type)) RewardsAfterBattle::ShowSoon(WagesOf(type));
   }
 };
 

@@ -1,5 +1,6 @@
 #include "config/rows/league.h"
 #include "config/tables/test_tables.h"
+#include "core/singleton/game_parts.h"
 #include "features/league/funds/league_funds.h"
 #include "features/league/funds/salary_windows.h"
 #include "game/league/league_data_mgr.h"
@@ -63,6 +64,31 @@ TEST_F(Wages, ThatWereClaimedAreNotOfferedOnceMore) {
   role->MonthSalaryLastRecvTime = 1;
   LeagueDataMgr::Instance().NotifyRoleLeagueData(role);
   EXPECT_FALSE(offer.ActiveSelf());
+}
+
+TEST_F(Wages, WhoseAnswerComesLateAreShownOnce) {
+  Layouts::AddFolder("features/league/funds");
+  Layouts::AddFolder("ui/reward");
+  InGame_league_funds();
+  LeagueNetMgr::Instance().Init();
+  for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+  SetCurPlayer(MakeRef<PlayerData>());
+  auto wages = MakeRef<net::CSNotifyLeagueSalaryConfig>();
+  wages->LeagueSalaryCfgCnt = 1;
+  wages->LeagueSalaryCfgList[0]->BootyList->AwardItemCnt = 1;
+  LeagueDataMgr::Instance().NotifyLeagueSalaryConfig(wages);
+  const auto areShown = [&] {
+    Server.Receive(MakeRef<net::CSLeagueRecvWeekSalaryRes>());
+    Run(0.5f);
+    const bool isShown = Mgr().GetUIWindowByType("GetRewardUI");
+    Mgr().CloseWindow("GetRewardUI");
+    return isShown;
+  };
+  EXPECT_TRUE(areShown());
+  ShowSalary(SalaryType::JOBSALARY);
+  EXPECT_TRUE(areShown()) << "another window";
+  ShowSalary(SalaryType::WEEKSALARY);
+  EXPECT_FALSE(areShown()) << "his window shows them";
 }
 
 TEST_F(Wages, ADonationCanHaveABackgroundOfItsOwn) {

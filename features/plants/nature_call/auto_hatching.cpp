@@ -139,7 +139,7 @@ void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target)
   m_target = target;
   m_hatches = NatureCallData().TotalDrawTimes;
   m_textCurHatchTimes->SetText(G::R(21006034));
-  m_run = StartCoroutine("NatureCallAutoDraw", Run());
+  StartCoroutine("NatureCallAutoDraw", Run());
 }
 
 // The run goes on with the next hatch as soon as the server has answered the last one, also while the player is
@@ -150,7 +150,7 @@ Routine NatureCallAutoRewardUI::Run() {
   NatureCallData().IsInAutoHatching = true;
   for (;;) {
     while (!m_mayGoOn) co_await NextFrame();
-    if (m_hasFailed) break;  // the player has read why
+    if (m_isEnding) break;
     if (HatchesLeft() <= 0) {
       m_goLimitTips->SetActive(true);
       break;
@@ -168,7 +168,7 @@ Routine NatureCallAutoRewardUI::Run() {
     }
     co_await WaitSeconds(kPause);
     while (!m_mayGoOn) co_await NextFrame();
-    if (!SendNext()) {
+    if (!m_isEnding && !SendNext()) {
       ShowTip(kStopped);
       break;
     }
@@ -183,7 +183,7 @@ bool NatureCallAutoRewardUI::SendNext() {
   m_rate = rate;
   // The new data may come even if the reply got lost: then the run has gone on.
   const auto onFailed = [this, hatches = m_hatches] {
-    if (m_hatches == hatches) m_hasFailed = m_mayGoOn = true;
+    if (m_hatches == hatches) m_isEnding = m_mayGoOn = true;
   };
   NatureCallNetMgr::Instance().NatureCallReq(rate, true, Delegate<void()>::Fn(this, onFailed));
   return true;
@@ -225,8 +225,8 @@ void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
   param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   param->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] {
-                        StopCoroutine(m_run);
-                        Stop();
+                        m_isEnding = true;
+                        GoOn();
                       })};
   param->OnClickCloseBtn = goOn;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);

@@ -214,6 +214,21 @@ TEST_F(HatchingTest, AnAutomaticRunNeverPaysForTwoHatchesAtOnce) {
   question->BtnAction[0]();
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent);
+
+  const auto tap = [&] {
+    question = nullptr;
+    Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
+    return static_cast<bool>(question);
+  };
+  tap();
+  question->BtnAction[1]();
+  Run(1);
+  EXPECT_TRUE(tap()) << "else the next run could begin before the end of this one";
+  ++Hatches;
+  Offer({1});
+  Run(1);
+  EXPECT_FALSE(tap()) << "he has wanted no more";
+  EXPECT_EQ(Server.Sent.size(), sent);
   GameEvent::RemoveListener(link);
 }
 

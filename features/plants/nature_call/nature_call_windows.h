@@ -110,10 +110,9 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   HatchTarget m_target{};
   uint32_t m_rate = 1;    // the rate of the last hatch
   int32_t m_hatches = 0;  // how many plants the player has ever hatched, as far as the run knows
-  GameCoroutine m_run{};
   bool m_mayGoOn = true;
-  bool m_isAsked = false;    // a hatch is on its way
-  bool m_hasFailed = false;  // the last hatch has failed
+  bool m_isAsked = false;   // a hatch is on its way
+  bool m_isEnding = false;  // the last hatch has failed, or the player wants no more: that on its way still counts
   bool m_isOver = false;
 };
 
