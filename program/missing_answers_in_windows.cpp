@@ -241,7 +241,8 @@ class SilentWindows {
     std::string fault = seen.Fault;
     const bool isLate = treatment.Lateness != 0 && !MayStayOpen(question.Command);
     const int32_t prizes = seen.Shown.at("prizes"), ofPatient = patient.Shown.at("prizes");
-    if (treatment.Lateness != 0 && prizes != ofPatient) fault += Format("Prizes: {0}, not {1}. ", prizes, ofPatient);
+    if (treatment.Lateness != 0 && prizes != ofPatient)
+      fault += Format("Prizes: {0}, not {1}. ", prizes, ofPatient);
     if (isLate && seen.IsOpen && !patient.IsOpen) fault += Format("{0} still offers what he has. ", m_window);
     for (const std::string& path : paths) {
       fault += Format("\n    {0} reads {1}, not {2}", path, seen.Read(path), patient.Read(path));
