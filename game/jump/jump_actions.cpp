@@ -101,6 +101,7 @@ void JumpMainLevelPage(P p) {
   int32_t teamChapter = Features().TeamChapter();
   if (teamChapter != 0) return GameEvent::Get<ILevelUI>().OnSelectChapter(teamChapter, true);
   SelectUnlockedChapter(ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
+  if (p[2] == kMatch) Tab(GameMainButton::BtnFight, Int(kMatch));
 }
 
 void JumpHomePage(P p) {

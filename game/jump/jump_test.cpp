@@ -98,6 +98,7 @@ TEST_F(JumpTest, EachJumpLeadsToItsPlace) {
       {{60, 2, 5, 0}, "tab 2.2; full EquipDevelopMainUI 1 1 1 6; "},
       {{70}, "tab 3.-1; "},
       {{70, 1}, "tab 3.1; "},
+      {{70, 2, 1}, "tab 3.-1; tab 3.1; "},
       {{75, 3}, "full AoShuMainUI 3; "},
       {{75}, "full AoShuMainUI; "},
       {{101, 1}, "full WorldBossUI; buy 4 9 False False; "},

@@ -32,7 +32,8 @@ bool TakesAnAchievement(Walker& player) {
 bool LearnsTheGame(Walker& player) {
   const BeginnerGuideDataMgr& guide = BeginnerGuideDataMgr::Instance();
   if (!guide.CheckTaskAwardIsHave()) {
-    if (!player.TapMain(FUNC_TYPE_NEW_GUIDE_TASK) || !player.Tap("GuideTaskUI/Panel/m_itemTask/m_btnGo"))
+    if (!player.TapMain(FUNC_TYPE_NEW_GUIDE_TASK) || !player.Tap("GuideTaskUI/Panel/m_itemTask/m_btnGo") ||
+        !player.Tap("ChapterStartUI/m_rectContainer/m_btnClose"))
       return false;
   }
   while (guide.CurrentTask()) {
