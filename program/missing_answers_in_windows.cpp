@@ -19,9 +19,11 @@
 #include "proto/farm_visit.h"
 #include "proto/festival_pass.h"
 #include "proto/friend.h"
+#include "proto/grow_fund.h"
 #include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/recharge.h"
+#include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "ui/window/ui_sys.h"
 
@@ -81,6 +83,11 @@ bool MayStayOpen(uint16_t command) {
   constexpr uint16_t kOthers[] = {net::CSFestivalZhanLingBuyLevelReq::kCommand,
                                   net::CSDealXilianResultReq::kCommand, net::CSAcceptTeamCardReq::kCommand};
   return std::ranges::find(kOthers, command) != std::end(kOthers);
+}
+
+// Their answer doesn't say what it has brought, so a late one shows no prizes: the free pack of the day, stamina.
+bool NamesPrizes(uint16_t command) {
+  return command != net::CSAwardDailyTehuiActReq::kCommand && command != net::CSBuyStmaReq::kCommand;
 }
 
 // Such a text changes by itself.
@@ -241,7 +248,7 @@ class SilentWindows {
     std::string fault = seen.Fault;
     const bool isLate = treatment.Lateness != 0 && !MayStayOpen(question.Command);
     const int32_t prizes = seen.Shown.at("prizes"), ofPatient = patient.Shown.at("prizes");
-    if (treatment.Lateness != 0 && prizes != ofPatient)
+    if (treatment.Lateness != 0 && NamesPrizes(question.Command) && prizes != ofPatient)
       fault += Format("Prizes: {0}, not {1}. ", prizes, ofPatient);
     if (isLate && seen.IsOpen && !patient.IsOpen) fault += Format("{0} still offers what he has. ", m_window);
     for (const std::string& path : paths) {
