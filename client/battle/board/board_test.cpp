@@ -127,9 +127,9 @@ TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
   EXPECT_FALSE(isLit(6));
 }
 
-// Players see each other's boards in a team, but not in a duel.
+// Players see each other's boards in a team, but not in a duel. A river has none.
 TEST_F(BoardView, AHiddenBoardHasNoFrameEither) {
-  constexpr int32_t kTeam = 2, kDuel = 9;
+  constexpr int32_t kTeam = 2, kDuel = 9, kDrift = 12;
   const auto frames = [&](int32_t mode) {
     core.DestroyBattle();
     StartLevelParam start = GardenLevel();
@@ -141,6 +141,7 @@ TEST_F(BoardView, AHiddenBoardHasNoFrameEither) {
   };
   EXPECT_EQ(frames(kTeam), 2);
   EXPECT_EQ(frames(kDuel), 1);
+  EXPECT_EQ(frames(kDrift), 0);
 }
 
 TEST_F(BoardView, ARiverFlowsOnWhereverTheCameraGoes) {

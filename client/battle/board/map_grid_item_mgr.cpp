@@ -49,9 +49,12 @@ MapGridItem* CellAt(const Items* items, int32_t idx) {
   return items && static_cast<size_t>(idx) < items->size() ? (*items)[static_cast<size_t>(idx)].get() : nullptr;
 }
 
-bool IsDuel() { return ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType; }
-// In a duel the opponent's plants stand on the bare ground, without cells.
-bool HasSeenBoard(const BattlePlayer& player) { return !IsDuel() || player.Index() == 0; }
+bool IsIn(BattleCore::BattleLevelLogicType type) { return ShownBattle().GetCurBattleLevelLogicType() == type; }
+bool IsDuel() { return IsIn(BattleCore::BattleLevelLogicType::PvpType); }
+// In a duel the opponent's plants stand on the bare ground, without cells, and in a river nobody plants.
+bool HasSeenBoard(const BattlePlayer& player) {
+  return !IsIn(BattleCore::BattleLevelLogicType::CobrandDrift) && (!IsDuel() || player.Index() == 0);
+}
 }  // namespace
 
 bool MapGridItemMgr::OnInit() {
