@@ -108,17 +108,19 @@ bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == k
 struct Race {
   uint32_t Ranking, Function, Activity;
   const char* What;
-  uint32_t Way;  // to where the player does it
+  uint32_t Way;         // to where the player does it
+  uint32_t Counts = 1;  // what its tasks count by
 };
 constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节", 19},  {302, 644, 145, "等级", 19},
                            {303, 645, 148, "植物数量", 3},        {304, 646, 154, "三星挑战的星数", 27},
-                           {305, 647, 173, "元素之塔的层数", 23}, {306, 648, 176, "神兽战力", 29}};
+                           {305, 647, 173, "元素之塔的层数", 23}, {306, 648, 176, "神兽战力", 29, 1000}};
 
 // A task of a race: to reach so much. There are twelve chapters, and twelve plants to summon.
 struct RaceTask {
   uint32_t Needed, Diamonds;
 };
 constexpr RaceTask kRaceTasks[] = {{1, 10}, {5, 20}, {10, 50}, {12, 100}};
+uint32_t NeededIn(const Race& race, const RaceTask& task) { return race.Counts * task.Needed; }
 
 struct Band {
   int32_t Best, Worst, Spending;
@@ -333,7 +335,7 @@ class Rankings {
   void TakeTasks(const Race& race, const Standing& in, uint32_t asked, net::CSBootyAwardList& rewards) {
     for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
       const RaceTask& row = kRaceTasks[task - 1];
-      if ((asked != 0 && asked != task) || Reached(race, in.Score) < row.Needed) continue;
+      if ((asked != 0 && asked != task) || Reached(race, in.Score) < NeededIn(race, row)) continue;
       if (!m_claimed[m_server.Asking()].insert({race.Ranking, in.Run, task}).second) continue;
       AddUpReward(rewards, kDiamonds, 0, row.Diamonds);
     }
@@ -386,8 +388,8 @@ class Rankings {
       for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
-        entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(task.Needed);
-        entry.MaxProgress = task.Needed;
+        entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(NeededIn(race, task));
+        entry.MaxProgress = NeededIn(race, task);
         entry.TaskJump = race.Way;
         AddReward(*entry.BootyList, kDiamonds, 0, task.Diamonds);
       }
@@ -402,8 +404,8 @@ class Rankings {
       for (const RaceTask& task : kRaceTasks) {
         net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
         entry.TaskID = told.TaskCnt;
-        entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, task.Needed));
-        entry.CompleteTime = reached >= task.Needed ? m_server.Now() : 0;
+        entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, NeededIn(race, task)));
+        entry.CompleteTime = reached >= NeededIn(race, task) ? m_server.Now() : 0;
         entry.HaveDrawn = m_claimed[m_server.Asking()].contains({race.Ranking, now.Run, entry.TaskID});
       }
     });
