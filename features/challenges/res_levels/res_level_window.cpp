@@ -173,10 +173,11 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     UISpriteHelper::SetSprite(m_imgFight, shown->SubTitle);
     Refresh();
     const auto next = std::ranges::find_if_not(m_levels, &HasWon);
-    if (next != m_levels.end())
-      m_list->LoopRectView->MovePanelToItemIndex(static_cast<int32_t>(next - m_levels.begin()));
+    const auto place = next == m_levels.end() ? 0 : next - m_levels.begin();
+    m_list->LoopRectView->MovePanelToItemIndex(static_cast<int32_t>(place));
   }
 
+  // The list stays where it is: he may sweep the same level again.
   void Refresh() {
     constexpr int32_t kLeft = 20460001;
     if (m_page < 0) return;
@@ -186,7 +187,6 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     m_textLeftCnt->SetText(G::R(kLeft, levels.GetAttempts(FunctionOf(page)).Left()));
     m_textFight->SetText(TextConfigMgr::Numdispose(CurPlayer() ? CurPlayer()->FightVal : 0));
     m_list->ShowAll(m_levels, [page](ResLevelItem& row, Level level) { row.Init(page, level); });
-    m_list->LoopRectView->ResetListView();
   }
 
   ChallengeConfigMgr::Cfgs m_pages;
