@@ -28,7 +28,7 @@ struct Neighbour {
   int32_t FarmLevel() const { return FarmLevelOf(Who()); }
 };
 constexpr Neighbour kNeighbours[] = {{15001, true, 1, 2, 80}, {15002, true, 1, 1, 60},  {15003, true, 0, 0, 0},
-                                     {6001, false, 1, 1, 5},  {6002, false, 2, 3, 100}, {6003, false, 0, 0, 0},
+                                     {6001, false, 1, 1, 5},  {6002, false, 2, 3, 100}, {6003, false, 1, 1, 10},
                                      {6004, false, 1, 1, 70}, {6005, false, 1, 1, 40},  {6006, false, 1, 2, 90}};
 
 constexpr int32_t kTired = 20;   // a dog with less strength finds nobody
