@@ -33,7 +33,7 @@ class Winners {
       constexpr size_t kMost = 20;
       m_all.insert(m_all.begin(), win);
       m_all.resize(std::min(m_all.size(), kMost));
-      Tell();
+      Tell(true);
       m_server.Push(net::CSBroadcastNotifyRes::kCommand, Packed<net::CSBroadcastNotifyRes>([&](auto& told) {
                       told.Msg = "恭喜{0}在{1}中赢得大奖！";
                       for (const std::string& word : {win.first, std::string(m_name)})
@@ -41,10 +41,11 @@ class Winners {
                     }));
     });
   }
-  void Tell() const {
-    if (!IsRecorded()) return TellMessages();
+  // Tells the player who asks, or everybody.
+  void Tell(bool isForAll = false) const {
+    if (!IsRecorded()) return TellMessages(isForAll);
     const auto& all = m_server.Of<Recorded>().All;
-    for (const Winners* each : all) each->TellRecords(each == all.front());
+    for (const Winners* each : all) each->TellRecords(isForAll, each == all.front());
   }
 
  private:
@@ -55,8 +56,12 @@ class Winners {
     std::vector<const Winners*> All;
   };
 
-  void TellMessages() const {
-    stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [this](auto& told) {
+  template <class T>
+  void Send(bool isForAll, const std::function<void(T& told)>& fill) const {
+    isForAll ? m_server.Push(T::kCommand, Packed<T>(fill)) : m_server.Tell(T::kCommand, Packed<T>(fill));
+  }
+  void TellMessages(bool isForAll) const {
+    Send<net::CSNotifySvrAwardHistoryData>(isForAll, [this](auto& told) {
       told.Type = static_cast<int32_t>(m_activity);
       for (const auto& [name, prize] : m_all) {
         net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
@@ -67,8 +72,8 @@ class Winners {
       }
     });
   }
-  void TellRecords(bool beginsAnew) const {
-    stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [=, this](auto& told) {
+  void TellRecords(bool isForAll, bool beginsAnew) const {
+    Send<net::CSCommBootyNotifyMgrRecord>(isForAll, [=, this](auto& told) {
       told.ActivityType = m_activity;
       told.IsAll = beginsAnew;
       for (const auto& [name, prize] : m_all) {

@@ -17,6 +17,10 @@ TEST_F(PagesTest, HeHearsWhenAWishIsFreeAgain) {
 }
 
 TEST_F(PagesTest, WhoWinsTheBigPrizeIsNamedToAll) {
+  Device other{.Account = 8};
+  std::swap(Own, other);
+  Enter();
+  std::swap(Own, other);
   Say("turn 2");
   Say("addmoney 3 2000");
   const auto choice = MakeRef<net::CSWishingWellChooseBigPrizeReq>();
@@ -33,6 +37,11 @@ TEST_F(PagesTest, WhoWinsTheBigPrizeIsNamedToAll) {
   EXPECT_EQ(newest(), Player().Name);
   EXPECT_EQ(Count<net::CSBroadcastNotifyRes>(), 1);
   EXPECT_EQ(Last<net::CSBroadcastNotifyRes>()->FormatMsg->Params[0], Player().Name) << "no part of the news' text";
+  Told.clear();
+  std::swap(Own, other);
+  PassSecond();
+  ASSERT_TRUE(Last<net::CSNotifySvrAwardHistoryData>()) << "the news name him, but the list doesn't";
+  EXPECT_EQ(newest(), Player().Name);
 }
 }  // namespace
 }  // namespace stand_in
