@@ -104,7 +104,7 @@ uint64_t MostIn(int32_t ranking) {
 
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
-// The races of a new server: each has its activity, and those of its tasks and gifts follow.
+// Each race has its activity, and those of its tasks and gifts follow.
 struct Race {
   uint32_t Ranking, Function, Activity;
   const char* What;
