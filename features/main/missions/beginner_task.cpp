@@ -43,7 +43,7 @@ struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
  private:
   void Init() {
     Ref<net::CSNotifyNewGuidTaskData> task = Guide().CurrentTask();
-    if (!task) return;
+    if (!task) return Close();  // he has taken the last reward
     const net::CSNewGuidTaskCfgEntry& info = *Guide().CurrentTaskInfo();
     m_textTaskDesc->SetText(info.TaskDesc);
     m_row->Show({.Is = Guide().CheckTaskAwardIsHave() ? ClaimData::CanClaim : ClaimData::Open,
