@@ -122,7 +122,7 @@ void GameClient::OnEventConnected() {
   GameEvent::Get<ICommUI>().FinWaitUI(kConnectWaitId);
   bool isReconnect = m_status == GameClientStatus::StatusReconnect;
   m_status = GameClientStatus::StatusLogin;
-  m_silentSince = OutsideTime();
+  m_silentSince = GameTime::unscaledTime;
   IShellUpcalls& shell = Upcall<IShellUpcalls>();
   VqEventLogReport::StartEnterServer(shell.AccountUin());
   shell.OnServerConnected(isReconnect);
@@ -227,7 +227,7 @@ void GameClient::OnUpdate() {
 
 // No heartbeat runs before the login: without this a silent server would hold the player for ever.
 void GameClient::CheckLoginTimeout() {
-  if (!AwaitsLogin() || OutsideTime() <= m_silentSince + kLoginTimeout) return;
+  if (!AwaitsLogin() || GameTime::unscaledTime <= m_silentSince + kLoginTimeout) return;
   Shutdown();
   OnEventClosed(ToInt(GameClientDisconnReason::ReasonOther), "no answer to the login");
 }
@@ -242,7 +242,7 @@ void GameClient::TickHeartBeat() {
   Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(kHeartBeatReq);
   req->Body->HeatBeatReq->HeatEchoTime = static_cast<float>(now);
   if (GameTime::unscaledDeltaTime == 0) {
-    if (std::exchange(m_silentSince, now) >= 0) ++m_heatBeatTimeoutNum;
+    if (std::exchange(m_silentSince, GameTime::unscaledTime) >= 0) ++m_heatBeatTimeoutNum;
     return void(SendCSMsg(req));
   }
   SendCSMsg(req, kHeartBeatRes, CSMsgDelegate::Of<&GameClient::HandleHeatBeatRes>(this));
