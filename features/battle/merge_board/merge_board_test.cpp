@@ -298,6 +298,19 @@ TEST_F(Board, PairsMergeInTheirOrder) {
   }
 }
 
+TEST_F(Board, TheButtonForAllMergesEqualPlantsOnly) {
+  Player().m_GPSkillTempData->m_mergeABPlantDatas.Add(1, {2, 1, 1});
+  Wait({{2, 1}, {1, 1}, {5, 1}, {5, 1}});
+  const auto& shown = Shown().AllAwaitItem();
+  Node& button = *Shown().m_go->FindBelow("m_btnRndQuickMerge");
+  button.SetActive(true);  // its function isn't open here
+  Pointer::Tap(button);
+  Play(0.5f);
+  ASSERT_EQ(shown.size(), 3u);
+  EXPECT_EQ(First().Data().ItemID, 2);
+  EXPECT_EQ(shown.rbegin()->second->Data().MergeLv, 2);
+}
+
 // On the field the battle merges what a light shows, and nothing else. In the tray it would take pairs both ways.
 TEST_F(Board, LightsLeadWhereTheBattleMerges) {
   constexpr int32_t kSwallows = 104, kCell = 6;

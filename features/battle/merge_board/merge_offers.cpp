@@ -155,13 +155,15 @@ void MergeOffers::ShowMainButton(bool isShown) {
 
 // --- Merging
 
+// It uses up no plant for a different one: only a tap on that plant itself does.
 void MergeOffers::OnClickRndQuickMergeBtn() {
   for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::ePlant)) {
     const PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>();
-    if (info && info->ManuallyTriggerQuickMerge()) return;
+    if (info && MergeEqual(0, actor->ActorID(), false) && info->ManuallyTriggerQuickMerge()) return;
   }
   for (const auto& [uid, item] : m_board->AllAwaitItem()) {
-    if (!item->Data().CurLockByAd && item->ManuallyTriggerQuickMerge()) return;
+    if (item->Data().CurLockByAd || !MergeEqual(uid, 0, false)) continue;
+    if (item->ManuallyTriggerQuickMerge()) return;
   }
 }
 
@@ -194,8 +196,13 @@ MergeOffers::Items MergeOffers::ItemPartners(PlantEntity* plant, const BattleMer
   return partners;
 }
 
-// It merges with a plant of the field if there is one, else with something that waits.
 bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
+  const bool hasEqual = MergeEqual(uid, actorId, false);
+  return hasEqual ? !isNeedRunCmd || MergeEqual(uid, actorId, true) : MergePair(uid, actorId, isNeedRunCmd);
+}
+
+// It merges with a plant of the field if there is one, else with something that waits.
+bool MergeOffers::MergeEqual(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
   const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return false;
   PlantEntity* plant = actorId != 0 ? player->m_plantMgr->GetPlantByActorID(actorId) : nullptr;
@@ -204,8 +211,7 @@ bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, boo
   if (!plant && !item) return false;
   const Plants plants = PlantPartners(plant, item);
   const Items items = plants.empty() ? ItemPartners(plant, item) : Items();
-  if (plants.empty() && items.empty()) return MergePair(uid, actorId, isNeedRunCmd);
-  if (!isNeedRunCmd) return true;
+  if (!isNeedRunCmd || (plants.empty() && items.empty())) return !plants.empty() || !items.empty();
   if (!plants.empty()) {
     const PlantEntity& partner = *AnyOf(plants);
     return plant ? ShownBattle().MoveItemPlant(0, partner.ActorID, plant->GridIdx())
@@ -222,9 +228,10 @@ bool MergeOffers::MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) c
     uint32_t uid, actor;
     int32_t cell;
   };
-  const BattlePlayer& player = *OwnBattlePlayer();
+  const BattlePlayer* player = OwnBattlePlayer();
+  if (!player || player->m_GPSkillTempData->m_mergeABPlantDatas.Empty()) return false;
   std::vector<Part> parts;
-  for (const PlantEntity* each : player.m_plantMgr->GetAllPlantEntityList()) {
+  for (const PlantEntity* each : player->m_plantMgr->GetAllPlantEntityList()) {
     parts.push_back({{each->PlantID(), each->MergeLv(), each->IsMaxLv()}, 0, each->ActorID, each->GridIdx()});
   }
   for (const auto& [itemUid, each] : m_board->AllAwaitItem()) {
@@ -234,7 +241,7 @@ bool MergeOffers::MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) c
   for (const Part& a : parts) {
     for (const Part& b : parts) {
       const bool isTapped = (a.uid == uid && a.actor == actorId) || (b.uid == uid && b.actor == actorId);
-      if (!isTapped || !IsPair(a, b, player)) continue;
+      if (!isTapped || !IsPair(a, b, *player)) continue;
       if (!isNeedRunCmd) return true;
       if (b.actor != 0) return ShownBattle().MoveItemPlant(a.uid, a.actor, b.cell);
       return ShownBattle().MergeItemPlant(a.uid + a.actor, b.uid, a.actor != 0 ? 1 : 0);

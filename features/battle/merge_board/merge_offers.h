@@ -42,6 +42,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   bool HasPartner(uint32_t uid, uint32_t actorId) const { return CheckCanRandomlyQuickMerge(uid, actorId, false); }
   Plants PlantPartners(const BattleCore::PlantEntity* plant, const BattleMergeUIItem* item) const;
   Items ItemPartners(BattleCore::PlantEntity* plant, const BattleMergeUIItem* item) const;
+  bool MergeEqual(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const;
   bool MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const;
 
   const BattleMergeUIWidget* m_board = nullptr;
