@@ -111,7 +111,7 @@ struct Race {
   uint32_t Way;         // to where the player does it
   uint32_t Counts = 1;  // what its tasks count by
 };
-constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节", 19},  {302, 644, 145, "等级", 19},
+constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节", 63},  {302, 644, 145, "等级", 19},
                            {303, 645, 148, "植物数量", 3},        {304, 646, 154, "三星挑战的星数", 27},
                            {305, 647, 173, "元素之塔的层数", 23}, {306, 648, 176, "神兽战力", 29, 1000}};
 
