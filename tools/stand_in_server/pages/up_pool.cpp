@@ -129,7 +129,8 @@ class UpPool {
       told.ActivityCount = 1;
       told.ActivityList[0]->ActivityID = kEntry;
       told.ActivityList[0]->EntranceName = "植物庆典";
-      told.ActivityList[0]->EntranceIcon = "hibiscus";
+      told.ActivityList[0]->IconType = 1;  // a model
+      told.ActivityList[0]->ModlePath = "UI/CelebratedHibiscus";
     });
   }
   void TellDays() {
