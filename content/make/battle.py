@@ -273,7 +273,7 @@ def main():
     parts = {"battlefield": field, "battlefield_left": lambda: beside_field(400, -1300), "battlefield_right": lambda: beside_field(400, WIDTH),
              "duel_field": lambda: field(0), "duel_field_left": lambda: beside_field(0, -1300), "duel_field_right": lambda: beside_field(0, WIDTH),
              "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
-             "one_cell": lambda: shape(0)}
+             "one_cell": lambda: shape(0), "two_cells": lambda: shape(0, 1)}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")
     draw(cell_frame("#7BE04A", .35), out / "cell_ok.png")
