@@ -36,7 +36,8 @@ struct ShopGoods {
   int32_t Limit;
   int32_t Discount = 0;  // in tenths of the price
   FuncType For = kForAll;
-  uint32_t Deal = 0;  // 1: the goods come when the shop is refreshed, and go with the next time
+  uint32_t Deal = 0;   // 1: the goods come when the shop is refreshed, and go with the next time
+  int32_t Advert = 0;  // AdType: they are only for who watches such an advert, which is worth the price
 };
 constexpr ShopGoods kShopGoods[] = {
     {101, 1, 3001, 5, kGold, 0, 1},
@@ -54,6 +55,7 @@ constexpr ShopGoods kShopGoods[] = {
     {106, 1, 3009, 1, kGold, 150, 1},
     {107, 1, 3908, 1, kDiamonds, 120, 1},
     {109, 1, 3004, 1, kDiamonds, 18, 1, 9, kForNewPlants},
+    {139, 1, 3006, 5, kGold, 200, 1, 0, kForPets, 0, 6},
     {110, 1, 3006, 10, kGold, 400, 2, 0, kForPets},
     {111, 1, 3221, 10, kGold, 200, 3, 0, kForGuns},
     {112, 1, 3211, 5, kGold, 350, 3, 0, kForPlantWeapons},
@@ -98,6 +100,7 @@ constexpr ShopGoods kShopGoods[] = {
     {1016, 10, 3334, 1, 20, 65, 3},
     {1017, 10, 3336, 2, 20, 25, 10},
     {1018, 10, 3351, 5, 20, 100, 3},
+    {1019, 10, 3302, 3, 20, 30, 1, 0, kForAll, 0, 58},
     {1101, 11, 3362, 1, 20, 1500, 1},
     {1102, 11, 3364, 1, 20, 600, 1},
     {1103, 11, 3367, 1, 20, 800, 1},
@@ -164,6 +167,7 @@ class Shops {
       item.limitCnt = goods.Limit;
       item.BuyCount = Mine().Shelves[shop].Goods[goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
+      item.IsAd = goods.Advert != 0;
       if (FromLevel(goods) <= m_server.AskingPlayer().Level) continue;
       net::CSOneShopNotBuyItemData& lock =
           *list.NotBuyShopItemList[static_cast<size_t>(list.NotBuyShopItemCount++)];
@@ -193,6 +197,7 @@ class Shops {
       return static_cast<int32_t>(each.Id) == asked.ShopID;
     });
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
+    Require(goods->Advert == 0, "these are for an advert");
     if (!IsOffered(*goods)) return kSoldOut;
     if (FromLevel(*goods) > m_server.AskingPlayer().Level) return kTooLow;
     int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
@@ -204,6 +209,13 @@ class Shops {
     GiveRewards(m_server, rewards);
     Tell(goods->Shop);
     return 0;
+  }
+  void GiveForAdvert(const ShopGoods& goods, net::CSBootyAwardList& rewards) {
+    int32_t& taken = Mine().Shelves[goods.Shop].Goods[goods.Id];
+    if (!IsOffered(goods) || FromLevel(goods) > m_server.AskingPlayer().Level || taken >= goods.Limit) return;
+    ++taken;
+    AddReward(rewards, 1, goods.Item, goods.Count);
+    Tell(goods.Shop);
   }
   uint32_t Refresh(uint32_t shop) {
     if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
@@ -341,6 +353,12 @@ void Page_shop(GameServer& server) {
   server.OnNewDay([=] { shops->NewDay(); });
   for (const auto& [advert, shop] : {std::pair(7, kDailyGoods), std::pair(59, kEndless)}) {
     server.Of<AdvertGifts>().Give[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };
+  }
+  for (const ShopGoods& goods : kShopGoods) {
+    if (goods.Advert == 0) continue;
+    server.Of<AdvertGifts>().Give[goods.Advert] = [=, &goods](auto&, auto& rewards) {
+      shops->GiveForAdvert(goods, rewards);
+    };
   }
   Answer<net::CSGetShopItemReq, net::CSGetShopItemRes>(
       server, [=](const auto& asked, auto& reply) { shops->Fill(asked.ShopType, reply); });

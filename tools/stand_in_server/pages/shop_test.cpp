@@ -1,4 +1,5 @@
 #include "proto/shop.h"
+#include "proto/advert.h"
 #include "proto/limited_gift.h"
 #include "proto/login.h"
 #include "proto/plant_box_config.h"
@@ -129,6 +130,19 @@ TEST_F(PagesTest, ThingsForLaterAreSoldOnceTheyCanBeUsed) {
   Say("level 13");
   EXPECT_FALSE(locked().contains(kEggs));
   EXPECT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
+}
+
+TEST_F(PagesTest, AnAdvertGivesItsGoodsOnceADay) {
+  const auto watched = [this] {
+    Say("watchad 6");
+    return Last<net::CSNotifyWatchAd>()->BootyList->AwardItemCnt;
+  };
+  EXPECT_EQ(watched(), 0) << "they are for pets, which come later";
+  Say("level 13");
+  EXPECT_EQ(watched(), 1);
+  EXPECT_EQ(watched(), 0);
+  Say("nextday");
+  EXPECT_EQ(watched(), 1);
 }
 }  // namespace
 }  // namespace stand_in
