@@ -287,8 +287,9 @@ class Rewards {
     constexpr uint32_t kCrown = 903;  // an effect with a figure
     constexpr struct {
       const char *Name, *Title, *Text, *Icon;
-    } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip"},
-                  {"累充30元", "再接再厉", "累计充值达标，领取三天好礼", "corn"},
+      int32_t Figure = 0;  // the model of the plant that is fully grown; 0: a picture of the first reward
+    } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip", 407},
+                  {"累充30元", "再接再厉", "累计充值达标，领取三天好礼", "corn", 411},
                   {"累充98元", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
     stand_in::Tell<net::CSNotifyFirstKJActCfg>(m_server, [&](auto& told) {
       for (uint32_t tier = 1; tier <= 3; ++tier) {
@@ -303,7 +304,8 @@ class Rewards {
           entry.EntryEffectPath = kCrown;
         }
         entry.TabIcon = std::string("first_charge_") + "abc"[tier - 1];
-        entry.ShowType = 1;
+        entry.ShowType = kLooks[tier - 1].Figure == 0 ? 1 : 2;
+        entry.ShowModule = kLooks[tier - 1].Figure;
         entry.CreateRoleDay = 1;
         entry.FirstKJType = tier == 1 ? 2 : 1;
         entry.ShopID = tier == 1 ? kFirstGoods : 0;
