@@ -35,6 +35,7 @@ class MonsterEntity : public ActorEntity {
   // Takes the plants among the targets off the board. They come back when the time is over, or when the monster is
   // destroyed.
   void StealingPlant(const OrderedList<ActorEntity*>& targets, FP stealingPlantTime);
+  void GoBackStealingPlant();
   FP GetStealingPlantTime() const { return m_stealingPlantTime; }
   const OrderedList<PlantCreateParam>& GetStealingPlantCreateParam() const { return m_stealingPlantCreateParams; }
 
@@ -57,7 +58,6 @@ class MonsterEntity : public ActorEntity {
   void InitWorldBossAttr();
   void InitExtDefaultAttr();
   void OnUpdateStealingPlantTime();
-  void GoBackStealingPlant();
 
   const MonsterCfg* m_cfg = nullptr;
   OrderedList<FTimer> m_stealingPlantTimers;

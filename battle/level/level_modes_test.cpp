@@ -4,6 +4,8 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/monster_entity.h"
+#include "battle/board/battle_merge_mgr.h"
 #include "battle/display/bullet.h"
 #include "battle/display/shoot_point.h"
 #include "battle/level/battle_level_logic.h"
@@ -136,6 +138,23 @@ TEST(LevelModes, RevivalsWinTheLevelOrPay) {
     EXPECT_STREQ(world.Result(), result);
     EXPECT_EQ(world.Player().Gold(), gold);
   }
+}
+
+TEST(LevelModes, ARevivalBringsStolenPlantsAlong) {
+  ModeWorld world(LevelLogicType::Replica);
+  world.Param(FuncIdDef::BattleMaxWaitReviveTime, 9);
+  world.PlayerRecord().AddMaxReliveCnt = 1;
+  world.Start();
+  ActorEntityMgr& actors = *world.Context().actorMgr;
+  ActorEntity& plant = *actors.CreateActorEntity(
+      ActorEntityCreateData::CreatePlantCreateData({}, ActorEntitySide::SideAtk, world.Player()));
+  auto& thief = static_cast<MonsterEntity&>(*actors.GetAllActorsBySide(ActorEntitySide::SideDef)[0]);
+  thief.StealingPlant({&plant}, 10);
+  world.Hit(thief, world.Hero(), {.damage = 100});
+  world.Frames(1);
+  world.Context().logic->RelivePlayer(world.Player(), 1);
+  EXPECT_STREQ(world.Result(), "won");
+  EXPECT_EQ(world.Player().m_mergeMgr->SnapAwaitingItems().size(), 1);
 }
 
 // When all heroes are down, the team loses only if a wave is there; between two waves it wins.

@@ -262,6 +262,8 @@ void LevelMonsterMgr::KillMonster(ActorEntity& monster) {
   MonsterCreateParam& drops = *monster.CreateData.m_monsterParam;
   drops.m_dropItemGroupID = drops.m_dropItemCount = 0;
   drops.m_dropItemRatio = FP::Zero;
+  // The stage may be over before the corpse is gone.
+  if (auto* thief = dynamic_cast<MonsterEntity*>(&monster)) thief->GoBackStealingPlant();
   monster.SendStateEvent(ActorStateEvent::Actor_Die);
 }
 
