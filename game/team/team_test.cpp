@@ -167,8 +167,9 @@ TEST_F(TeamTest, AnOpenListIsRenewedAlsoAfterATimeWithoutALine) {
   struct OpenList : IUiUpcalls {
     OpenList() { BaseClsTemplate<IUiUpcalls>::RegistImp(this); }
     ~OpenList() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
-    bool HasWindow(std::string_view name) override { return name == "InviteFriendUI"; }
-  } open;
+    bool HasWindow(std::string_view name) override { return IsOpen && name == "InviteFriendUI"; }
+    bool IsOpen = true;
+  } list;
   TeamworkNetMgr::Instance().SendRefreshFriendListReq({.ChapterID = kChapter});
   Server.Reply(MakeRef<net::CSFriendInviteDataRes>());
   Server.Reply(MakeRef<net::CSRefreshOnlineListRes>());
@@ -178,6 +179,14 @@ TEST_F(TeamTest, AnOpenListIsRenewedAlsoAfterATimeWithoutALine) {
   EXPECT_TRUE(Server.Last<net::CSRefreshOnlineListReq>());
   Pass(kRenewed + 1);
   EXPECT_TRUE(Server.Last<net::CSFriendInviteDataReq>());
+
+  const EventLink link = GameEvent::AddListener(
+      ITeamUI_Event::ShowTeamInviteInfoUI,
+      Delegate<void(int32_t, int32_t)>::Fn(this, [&](int32_t, int32_t) { EXPECT_TRUE(list.IsOpen); }));
+  Server.Reply(MakeRef<net::CSFriendInviteDataRes>());
+  list.IsOpen = false;  // he doesn't wait for the rest
+  Server.Reply(MakeRef<net::CSRefreshOnlineListRes>());
+  GameEvent::RemoveListener(link);
 }
 
 TEST_F(TeamTest, WhoWantsToLeaveIsNotCalledBackUntilHeHas) {

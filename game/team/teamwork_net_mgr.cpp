@@ -204,12 +204,14 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   });
 }
 
-// Neither list is needed once the player has found a partner. Without an answer an open window goes on asking.
+// Neither list is needed once the player has found a partner, nor new ones once he has closed their window. Without
+// an answer an open window goes on asking.
 template <class Reply>
 bool TeamworkNetMgr::HasList(const InviteLists& ask, CSMsgResult result, const Ref<Reply>& reply) {
   const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
-  if (!isAnswered && Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) RenewLater(ask);
-  return isAnswered && !Team().IsCurRoomHasOtherPlayers();
+  const bool isOpen = Upcall<IUiUpcalls>().HasWindow("InviteFriendUI");
+  if (!isAnswered && isOpen) RenewLater(ask);
+  return isAnswered && (isOpen || !ask.IsAgain) && !Team().IsCurRoomHasOtherPlayers();
 }
 
 // Asks for friends first, then for players who are online. Each answer fills its list; a refusal empties it.
@@ -221,7 +223,6 @@ void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
     if (!HasList<net::CSFriendInviteDataRes>(ask, result, reply)) return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
-    if (ask.IsAgain && !Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) return;  // it has been closed
     if (!ask.InvitesAll) GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
     SendRefreshOnlineListReq(ask);
   };
