@@ -117,9 +117,11 @@ void PvpDuelChallengeUIChallengeItem::Crush(const PvpChallengeDataMgr::Opponent&
   if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
     return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);
   if (!CanFight()) return;
-  const auto ranking = GetRanking(kDuelRanking);
-  const auto show = [player = opponent->BaseShowData, place = ranking ? ranking->SelfRanking : 0](
-                        const Ref<net::CSGamePlaySaoDangRes>& result) { ShowCrushResult(result, player, place); };
+  // By then he also knows his place after the duel before this one.
+  const auto show = [player = opponent->BaseShowData](const Ref<net::CSGamePlaySaoDangRes>& result) {
+    const auto ranking = GetRanking(kDuelRanking);
+    ShowCrushResult(result, player, ranking ? ranking->SelfRanking : 0);
+  };
   ResLevelNetMgr::Instance().ChapterSaoDangReq(DuelChapter(), opponent->BaseShowData->RoleID,
                                                ResLevelNetMgr::Swept::Fn(&PvpChallengeData(), show));
 }

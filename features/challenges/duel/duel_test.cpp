@@ -18,6 +18,7 @@
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -101,6 +102,15 @@ TEST_F(OpponentTest, TheAnswerIsMeantForTheOneWhoWasAskedAbout) {
   const auto sweep = Server.Last<net::CSGamePlaySaoDangReq>();
   ASSERT_TRUE(sweep);
   EXPECT_EQ(sweep->TargetRoleID, 11u);
+
+  auto places = MakeRef<net::CSGetRankRes>();
+  places->RankID = kDuelRanking;
+  places->SelfRanking = 48;
+  PlayerRankDataMgr::Instance().UpdataRankInfo(places);
+  Server.Reply(MakeRef<net::CSGamePlaySaoDangRes>());
+  Run(0.3f);
+  const Node& result = *Mgr().GetUIWindowByType("PvpPowerCrushingUI")->m_go;
+  EXPECT_EQ(result.FindBelow("m_textOldRank")->Get<Text>()->GetText(), "48") << "told after his last duel";
   GameEvent::RemoveListener(link);
 }
 
