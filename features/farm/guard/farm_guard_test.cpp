@@ -159,6 +159,16 @@ TEST_F(FarmGuardTest, AFightLastsUntilThePlayerHasSeenIt) {
   EXPECT_EQ(Fights, 1);
 }
 
+// The server answers slowly, and the player has gone from the farm into a battle.
+TEST_F(FarmGuardTest, WhatIsStolenIsShownAlsoWithoutTheFarm) {
+  Layouts::AddFolder("ui/reward");
+  auto outcome = MakeRef<net::CSFarmStealVegetableRes>();
+  outcome->BootyList->AwardItemCnt = 1;
+  GameEvent::Get<IHomeUI>().OnFarmStealCropRes(outcome, 1);
+  Run(0.5f);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
+}
+
 TEST_F(FarmGuardTest, WarningsGoByThemselves) {
   Handle<HomePageTopWarningTip> warning;
   Mgr().ShowWindowAsync<GuardWindow>([&](auto window) {

@@ -4,6 +4,7 @@
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "proto/farm_visit.h"
+#include "ui/reward/rewards_after_battle.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -20,6 +21,7 @@ struct FarmGuardController : IUiController {
     GameEvent::AddListener<&Self::ShowDog>(E::ShowHomeDogInfoUI, this);
     GameEvent::AddListener<&Self::ShowFight>(E::ShowHomePKUI, this);
     GameEvent::AddListener<&Self::ShowBuffs>(E::OnClickHomeStealUsingItem, this);
+    GameEvent::AddListener<&Self::OnStolen>(E::OnFarmStealCropRes, this);
   }
   template <class T>
   void Show() {
@@ -33,6 +35,10 @@ struct FarmGuardController : IUiController {
   }
   void ShowBuffs(Handle<HomeStealUsingItem> tapped) {
     UISys::Mgr().ShowNoTweenWindow<HomeStealUseItemTipsUI>([&](auto window) { window->InitUI(*tapped); });
+  }
+  // The farm shows it, unless the player has gone into a battle meanwhile.
+  void OnStolen(Ref<net::CSFarmStealVegetableRes> outcome, int32_t) {
+    if (outcome) RewardsAfterBattle::ShowWithout("GameMainUI", outcome->BootyList);
   }
 };
 }  // namespace
