@@ -27,7 +27,7 @@ static void ClaimTask() {
 struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
-    AddUIEvent<&GuideTaskUI::Init>(IGuideTaskUI_Event::RefreshGuideTaskData);
+    AddUIEvent<&GuideTaskUI::OnNews>(IGuideTaskUI_Event::RefreshGuideTaskData);
     AddUIEvent<&GuideTaskUI::OnHideBtn>(IGuideTaskUI_Event::HideGuideTaskBtn);
   }
   void OnCreate() override {
@@ -43,7 +43,7 @@ struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
  private:
   void Init() {
     Ref<net::CSNotifyNewGuidTaskData> task = Guide().CurrentTask();
-    if (!task) return Close();  // he has taken the last reward
+    if (!task) return;
     const net::CSNewGuidTaskCfgEntry& info = *Guide().CurrentTaskInfo();
     m_textTaskDesc->SetText(info.TaskDesc);
     m_row->Show({.Is = Guide().CheckTaskAwardIsHave() ? ClaimData::CanClaim : ClaimData::Open,
@@ -53,6 +53,8 @@ struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
                  .Needed = static_cast<float>(info.ProgressMax),
                  .Rewards = info.BootyAwardList});
   }
+  // Without a task, he has taken the last reward.
+  void OnNews() { Guide().CurrentTask() ? Init() : Close(); }
   void Go() {
     if (!Guide().CurrentTask()) return;
     auto way = static_cast<uint32_t>(Guide().CurrentTaskInfo()->TaskJump);
