@@ -221,4 +221,15 @@ struct PagesTest : testing::Test {
   uint32_t m_echo = 0;
 };
 
+// Who has just named his first role.
+struct NewcomerTest : PagesTest {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
+    Connect(false);
+    CreateRole();
+    Enter();
+  }
+};
+
 }  // namespace stand_in

@@ -12,14 +12,10 @@
 namespace stand_in {
 namespace {
 // Does what the tasks of beginners ask for, with no more than he has got by then.
-struct BeginnersTest : PagesTest {
+struct BeginnersTest : NewcomerTest {
   void SetUp() override {
-    console::SetPrinting(false);
-    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
     Server.Command("settime 2026-12-16 12:00:00");
-    Connect(false);
-    CreateRole();
-    Enter();
+    NewcomerTest::SetUp();
   }
   // Sends a request with these fields: Do(&net::CSPetUpLevelReq::PetID, 1)
   template <class Request, class Field, class... More>

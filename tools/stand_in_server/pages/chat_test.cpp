@@ -4,17 +4,7 @@
 
 namespace stand_in {
 namespace {
-struct ChatTest : PagesTest {
-  void SetUp() override {
-    console::SetPrinting(false);
-    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
-    Connect(false);
-    CreateRole();
-    Enter();
-  }
-};
-
-TEST_F(ChatTest, ANewFriendInvitesToHisFarm) {
+TEST_F(NewcomerTest, ANewFriendInvitesToHisFarm) {
   constexpr uint8_t kFarmLink = 4;
   Send(MakeRef<net::CSFriendApplyProcReq>());  // all who want to know him are friends now
   Wait(2);

@@ -84,15 +84,6 @@ TEST_F(PagesTest, BothColumnsOfTheTowersPassBringTheirPlants) {
   EXPECT_EQ(Player().Of<TowerPass>().MorePlants, 1 + 2);
 }
 
-struct NewcomerTest : PagesTest {
-  void SetUp() override {
-    console::SetPrinting(false);
-    Server.BeginRoles({.Level = 1, .IsNewcomer = true});
-    Connect(false);
-    CreateRole();
-    Enter();
-  }
-};
 TEST_F(NewcomerTest, TheFirstRewardOfAPassWaitsForHim) {
   const auto claim = MakeRef<net::CSZhanLingRecvAwardReq>();
   claim->ActivityType = 63;
