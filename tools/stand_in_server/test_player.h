@@ -30,6 +30,7 @@ namespace stand_in {
 constexpr const char* kKey = "any";
 constexpr uint32_t kUin = 7;
 constexpr uint64_t kRole = 701;
+constexpr const char* kWednesday = "settime 2026-12-16 12:00:00";  // at noon: no day or week begins by itself
 
 // How much a list of rewards holds of each kind and number.
 using Holding = std::map<std::pair<int32_t, int32_t>, int32_t>;
@@ -46,7 +47,7 @@ inline Holding Held(const net::CSBootyAwardList& rewards) {
 struct PagesTest : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
-    Server.Command("settime 2026-12-16 12:00:00");  // a Wednesday: no day or week begins by itself
+    Server.Command(kWednesday);
     Enter();
   }
   void Enter() {
@@ -225,6 +226,7 @@ struct PagesTest : testing::Test {
 struct NewcomerTest : PagesTest {
   void SetUp() override {
     console::SetPrinting(false);
+    Server.Command(kWednesday);
     Server.BeginRoles({.Level = 1, .IsNewcomer = true});
     Connect(false);
     CreateRole();

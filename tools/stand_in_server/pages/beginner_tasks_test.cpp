@@ -13,10 +13,6 @@ namespace stand_in {
 namespace {
 // Does what the tasks of beginners ask for, with no more than he has got by then.
 struct BeginnersTest : NewcomerTest {
-  void SetUp() override {
-    Server.Command("settime 2026-12-16 12:00:00");
-    NewcomerTest::SetUp();
-  }
   // Sends a request with these fields: Do(&net::CSPetUpLevelReq::PetID, 1)
   template <class Request, class Field, class... More>
   void Do(Field Request::*field, int32_t value, More... more) {

@@ -1,7 +1,7 @@
 // What comes and goes by the date: each week other activities, and a festival or a celebration in their place
-// from Thursday to Sunday, or for the whole week. The line "calendar 1" lets them come, for whoever plays.
-// Without it testers choose for themselves: the line "turn 2" brings the second two activities in place of the
-// first.
+// from Thursday to Sunday, or for the whole week. A race lasts a week, too. The line "calendar 1" lets them come,
+// for whoever plays. Without it testers choose for themselves: the line "turn 2" brings the second two activities
+// in place of the first.
 #include "base/date.h"
 #include "base/format.h"
 #include "tools/stand_in_server/game_server.h"

@@ -13,6 +13,5 @@ TEST_F(NewcomerTest, ANewFriendInvitesToHisFarm) {
   Wait(2);
   EXPECT_EQ(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->TextType, kFarmLink);
 }
-
 }  // namespace
 }  // namespace stand_in
