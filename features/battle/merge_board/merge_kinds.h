@@ -15,5 +15,7 @@ struct MergePart {
   int32_t id, mergeLv;
   bool isMax;
 };
+MergePart PartOf(const BattleCore::BattleItemData& item);
+MergePart PartOf(const BattleCore::PlantEntity& plant);
 // Whether a perk lets the dragged plant merge into a different one. The other way round it doesn't.
 bool IsPair(const MergePart& dragged, const MergePart& there, const BattleCore::BattlePlayer& player);

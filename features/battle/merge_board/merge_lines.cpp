@@ -25,8 +25,6 @@ void Turn(Handle<UIEffectGo> line, Vec3 from, Vec3 to) {
   line->m_GoObj()->Rotation = Quat::FromEuler({0, 0, std::atan2(to.y - from.y, to.x - from.x) * kDegrees - kUp});
 }
 
-MergePart PartOf(const BattleItemData& item) { return {item.ItemID, item.MergeLv, item.IsMaxLv()}; }
-
 // The order is that in which the battle tries the kinds.
 MergeKind KindOf(const BattleItemData& dragged, const MergePart& there, bool isSame, const BattlePlayer& player) {
   if (isSame || IsPair(PartOf(dragged), there, player)) return MergeKind::Same;
@@ -36,6 +34,11 @@ MergeKind KindOf(const BattleItemData& dragged, const MergePart& there, bool isS
 }
 
 }  // namespace
+
+MergePart PartOf(const BattleItemData& item) { return {item.ItemID, item.MergeLv, item.IsMaxLv()}; }
+MergePart PartOf(const BattleCore::PlantEntity& plant) {
+  return {plant.PlantID(), plant.MergeLv(), plant.IsMaxLv()};
+}
 
 bool IsPair(const MergePart& dragged, const MergePart& there, const BattlePlayer& player) {
   if (there.isMax || there.mergeLv != dragged.mergeLv) return false;
@@ -50,8 +53,7 @@ MergeKind KindOfMerge(const BattleItemData& dragged, const BattleItemData& waiti
 }
 MergeKind KindOfMerge(const BattleItemData& dragged, BattleCore::PlantEntity& plant, const BattlePlayer& player) {
   if (!dragged.IsPlant()) return MergeKind::None;
-  return KindOf(dragged, {plant.PlantID(), plant.MergeLv(), plant.IsMaxLv()}, dragged.CheckCanMerge(&plant),
-                player);
+  return KindOf(dragged, PartOf(plant), dragged.CheckCanMerge(&plant), player);
 }
 
 void MergeLines::Open(UIWindowBase& owner, Handle<Node> parent) {

@@ -232,11 +232,10 @@ bool MergeOffers::MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) c
   if (!player || player->m_GPSkillTempData->m_mergeABPlantDatas.Empty()) return false;
   std::vector<Part> parts;
   for (const PlantEntity* each : player->m_plantMgr->GetAllPlantEntityList()) {
-    parts.push_back({{each->PlantID(), each->MergeLv(), each->IsMaxLv()}, 0, each->ActorID, each->GridIdx()});
+    parts.push_back({PartOf(*each), 0, each->ActorID, each->GridIdx()});
   }
   for (const auto& [itemUid, each] : m_board->AllAwaitItem()) {
-    const BattleItemData& data = each->Data();
-    if (!data.CurLockByAd) parts.push_back({{data.ItemID, data.MergeLv, data.IsMaxLv()}, itemUid, 0, -1});
+    if (!each->Data().CurLockByAd) parts.push_back({PartOf(each->Data()), itemUid, 0, -1});
   }
   for (const Part& a : parts) {
     for (const Part& b : parts) {
