@@ -1,3 +1,4 @@
+#include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
 #include "proto/farm_state.h"
@@ -58,7 +59,9 @@ TEST_F(FarmPageTest, HasAllVisitorsForWhoAnswersEach) {
     Server.SetTime(Server.Now() + 3600);
     Wait(1);
   }
-  EXPECT_EQ(seen, (std::set{1, 2, 3}));
+  std::set<int32_t> all;
+  for (int32_t id = 1; HomeTables().GetHomeRandEventConfig(id); ++id) all.insert(id);
+  EXPECT_EQ(seen, all);
 }
 TEST_F(FarmPageTest, LetsLandRiseUnderACrop) {
   for (const char* gift : {"farmlevel 2", "addmoney 20 5000"}) Say(gift);
