@@ -288,8 +288,8 @@ class Rewards {
     constexpr struct {
       const char *Name, *Title, *Text, *Icon;
       int32_t Figure = 0;  // the model of the plant that is fully grown; 0: a picture of the first reward
-    } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "tulip", 407},
-                  {"累充30元", "再接再厉", "累计充值达标，领取三天好礼", "corn", 411},
+    } kLooks[] = {{"首充礼包", "首充有礼", "购买首充礼包，领取三天好礼", "corn", 407},
+                  {"累充30元", "再接再厉", "累计充值达标，领取三天好礼", "rose", 411},
                   {"累充98元", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
     stand_in::Tell<net::CSNotifyFirstKJActCfg>(m_server, [&](auto& told) {
       for (uint32_t tier = 1; tier <= 3; ++tier) {
