@@ -33,10 +33,9 @@ bool IsUniversal(const PlantEntity& plant) {
   return plant.PlantType() == BattleCore::BattlePlantType::UNIVERSAL_PLANT_TYPE;
 }
 
-// Whether a perk lets these two different plants merge.
-bool ArePair(const PlantEntity& a, const PlantEntity& b, const BattlePlayer& player) {
-  if (a.IsMaxLv() || player.m_GPSkillTempData->m_mergeABPlantDatas.Empty()) return false;
-  return BattleItemData(a.Context(), a.PlantID(), a.MergeLv()).CheckABPlantMerge(b.PlantID(), b.MergeLv(), player);
+// Whether a perk lets these two different plants merge, one way or the other.
+bool ArePair(const MergePart& a, const MergePart& b, const BattlePlayer& player) {
+  return IsPair(a, b, player) || IsPair(b, a, player);
 }
 
 PlantIntgInfo* InfoOf(uint32_t actorId) {
@@ -110,14 +109,14 @@ void MergeOffers::CheckAllPlantQuickMergeState() {
     if (a->IsMaxLv()) continue;
     for (const PlantEntity* b : plants) {
       const bool isSame = a != b && a->PlantID() == b->PlantID() && a->MergeLv() == b->MergeLv();
-      if (!isSame && (a == b || !ArePair(*a, *b, *player))) continue;
+      if (!isSame && (a == b || !ArePair(PartOf(*a), PartOf(*b), *player))) continue;
       m_markedActors.insert({a->ActorID, b->ActorID});
       hasPair |= isSame && !IsUniversal(*a);
     }
     for (const auto& [uid, item] : m_board->AllAwaitItem()) {
       if (!item->IsPlant()) continue;
       const bool isSame = item->Data().CheckCanMerge(a);
-      if (!isSame && !item->Data().CheckABPlantMerge(a->PlantID(), a->MergeLv(), *player)) continue;
+      if (!isSame && !ArePair(PartOf(item->Data()), PartOf(*a), *player)) continue;
       m_markedActors.insert(a->ActorID);
       items.insert(uid);
       hasPair |= isSame && isPlain(*item) && !IsUniversal(*a);
@@ -128,8 +127,7 @@ void MergeOffers::CheckAllPlantQuickMergeState() {
     for (const auto& [otherUid, other] : m_board->AllAwaitItem()) {
       if (uid == otherUid || !other->IsPlant()) continue;
       const bool isSame = other->Data().CheckCanMerge(&item->Data());
-      if (!isSame && !other->Data().CheckABPlantMerge(item->Data().ItemID, item->Data().MergeLv, *player))
-        continue;
+      if (!isSame && !ArePair(PartOf(item->Data()), PartOf(other->Data()), *player)) continue;
       items.insert({uid, otherUid});
       hasPair |= isSame && isPlain(*item) && isPlain(*other);
     }
