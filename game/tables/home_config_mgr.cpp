@@ -205,6 +205,7 @@ Ptr<const HomeLogConfig> HomeConfigMgr::GetFarmLogConfigByType(uint8_t logId) {
   return m_tables->Logs.TryGetValue(logId);
 }
 const RowList<HomeTaskConfig>& HomeConfigMgr::GetTaskConfigList() { return m_tables->Tasks.RawList(); }
+const RowList<HomeRandEventConfig>& HomeConfigMgr::GetRandEventConfigList() { return m_tables->Events.RawList(); }
 
 std::string_view HomeConfigMgr::GetHomeRedPointIcon(HomeRedPointType type) {
   switch (type) {

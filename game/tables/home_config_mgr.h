@@ -110,6 +110,7 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
   Row<ResDef::HomePrivilegeGroupConfig> GetHomePrivilegeGroupConfig(int32_t id);
   Row<ResDef::HomeLogConfig> GetFarmLogConfigByType(uint8_t logId);
   const RowList<ResDef::HomeTaskConfig>& GetTaskConfigList();
+  const RowList<ResDef::HomeRandEventConfig>& GetRandEventConfigList();
 
   // The picture in a bubble above a farm; empty when it has none.
   static std::string_view GetHomeRedPointIcon(HomeRedPointType type);

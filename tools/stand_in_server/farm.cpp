@@ -241,8 +241,8 @@ void Farm::AwaitVisitors() {
   if (isFull || m_server.Now() < VisitedAt + limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_TIME)) return;
   VisitedAt = m_server.Now();
   RowList<ResDef::HomeRandEventConfig> away;
-  for (int32_t id = 1; const auto visitor = HomeTables().GetHomeRandEventConfig(id); ++id) {
-    if (!Has(Visitors, id)) away.push_back(visitor);
+  for (const auto& visitor : HomeTables().GetRandEventConfigList()) {
+    if (!Has(Visitors, visitor->EventID)) away.push_back(visitor);
   }
   if (away.empty()) return;
   Visitors.push_back(away[DrawByOdds(away, &ResDef::HomeRandEventConfig::Weight)]->EventID);
