@@ -4,7 +4,9 @@
 #include <thread>
 
 #include "base/format.h"
+#include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/player_entity.h"
 #include "battle/config/level_cfg_mgr.h"
 #include "battle/files/command_text.h"
 #include "battle/files/config_folder.h"
