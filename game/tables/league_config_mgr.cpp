@@ -111,7 +111,7 @@ const SkillTree& LeagueConfigMgr::Tables::Tree(uint32_t type) {
   return tree ? *tree : kNone;
 }
 Ptr<const LeagueSkillBaseConfig> LeagueConfigMgr::GetLeagueSkillBaseConfig(uint32_t skillID) {
-  return m_tables->Skills.TryGetValue(skillID);
+  return skillID == 0 ? nullptr : m_tables->Skills.TryGetValue(skillID);  // lists of skills end with zeros
 }
 const LeagueConfigMgr::Skills& LeagueConfigMgr::GetLeagueSkillBaseCfgListByType(uint32_t type) {
   return m_tables->Tree(type).Skills;
