@@ -352,7 +352,8 @@ TEST(PlayerSkills, OfferedForAPlantDoWhatTheirCardsSay) {
   const struct {
     int32_t plant;
     uint32_t build;
-    int64_t least, most;  // percent of the damage without it
+    // Percent of the damage without it.
+    int64_t least, most;
   } kCases[] = {{kCactus, 224, 199, 201},  // healthy monsters are hit critically: twice as hard
                 {kRose, 225, 115, 125}};   // a tenth more after 10, 20 and 30 seconds
   for (const auto& [plant, build, least, most] : kCases) {

@@ -204,8 +204,8 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   });
 }
 
-// Neither list is needed once the player has found a partner, nor new ones once he has closed their window. Without
-// an answer an open window goes on asking.
+// Neither list is needed once the player has found a partner, nor new ones once he has closed their window.
+// Without an answer an open window goes on asking.
 template <class Reply>
 bool TeamworkNetMgr::HasList(const InviteLists& ask, CSMsgResult result, const Ref<Reply>& reply) {
   const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);

@@ -64,7 +64,8 @@ class Leagues {
   void Dissolve();
   void Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how);
   void Finish(int32_t task, int32_t steps = 1);
-  static void OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards);  // all that his tasks have earned
+  // Adds what all boxes hold that his tasks have earned.
+  static void OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards);
   void NewDay();                                 // of all leagues
   std::vector<League*> Sorted(bool isWithBoss);  // by League::Worth, the best first
   int32_t PlaceWithBoss(const League& league);

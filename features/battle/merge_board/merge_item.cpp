@@ -258,7 +258,9 @@ float BattleMergeUIItem::SizeIn(ItemState state) const {
   }
   if (state != ItemState::InAwait) return 1;
   const GridGraphData& shape = m_cacheData->GraphData();
-  const auto fits = [](float room, int32_t cells) { return room / (kCell * static_cast<float>(std::max(cells, 1))); };
+  const auto fits = [](float room, int32_t cells) {
+    return room / (kCell * static_cast<float>(std::max(cells, 1)));
+  };
   const float size = std::min(1.0f, fits(kHighest, shape.H));
   return PlaceWidth <= 0 ? size : std::min(size, fits(PlaceWidth - kApart, std::max(shape.W, shape.H)));
 }

@@ -47,8 +47,8 @@ bool LookAround(Walker& player) {
          player.Tap(kCard + "m_btnLeftselect") && player.Tap(kCard + "m_btnLeftselect") && IsChosen(6);
 }
 
-// Some ways lead into a battle, even while the player looks at a chapter that is locked; tasks into the newest one,
-// even if he has chosen an earlier one.
+// Some ways lead into a battle, even while the player looks at a chapter that is locked; tasks into the newest
+// one, even if he has chosen an earlier one.
 bool GoesToBattle(Walker& player) {
   constexpr uint32_t kToBattle = 19, kToNewest = 63;
   return player.Tap(kCard + "m_btnRightselect") && !IsChosen(6) && UIJumpMgr::Instance().JumpUI(kToBattle) &&

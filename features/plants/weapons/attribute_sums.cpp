@@ -92,9 +92,9 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
                              [](const auto& attr) { return attr.DataType != 0; });
     if (gift == star->ExtraAttr.end()) continue;
     const auto element = static_cast<int32_t>(skin->FashionCfgData.FashionConfig->MagicType);
-    Gifts& gifts = toPlants[star->ExtraAttrTarget == kOneElement
-                                ? G::R(kOfElement, UICommonCfg::GetMagicDescName(element))
-                                : G::R(texts::kAllPlants)];
+    const bool isForAll = star->ExtraAttrTarget != kOneElement;
+    Gifts& gifts =
+        toPlants[isForAll ? G::R(texts::kAllPlants) : G::R(kOfElement, UICommonCfg::GetMagicDescName(element))];
     IsShare(*gift) ? void(gifts.Share += gift->Value) : gifts.Values.Add(*gift);
   }
   List<AttrRowData> rows;
