@@ -118,20 +118,23 @@ class Hatching {
     nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);
     nest.Told.NextRefreshTime = m_server.Now() + kLasts;
     nest.Told.ShowPlantCnt = 3;
-    auto next = plants.begin();
-    int32_t luck = nest.Told.LuckyValue;
-    for (int32_t place : nest.Order) {
-      const uint32_t promised = PromisedAt(nest.Told, ++luck);
-      const auto found =
-          std::find_if(next, plants.end(), [promised](const auto& row) { return row->Quality == promised; });
-      if (found != plants.end()) std::iter_swap(next, found);
-      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[static_cast<size_t>(place)];
-      plant.PlantID = (*next)->PlantID;
-      plant.ChipCnt = 12 - 2 * static_cast<int32_t>((*next)->Quality);
+    KeepPromises(nest.Told, plants);
+    for (size_t i = 0; i < nest.Order.size(); ++i) {
+      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[static_cast<size_t>(nest.Order[i])];
+      plant.PlantID = plants[i]->PlantID;
+      plant.ChipCnt = 12 - 2 * static_cast<int32_t>(plants[i]->Quality);
       plant.IsDraw = 0;
-      ++next;
     }
     ++nest.Offers;
+  }
+  // Moves what luck promises for the next hatches to their places, also when it would have hatched before.
+  static void KeepPromises(const net::CSNotifyNatureCallData& mine, RowList<ResDef::PlantConfig>& plants) {
+    for (int32_t i = 0; i < mine.ShowPlantCnt; ++i) {
+      const uint32_t promised = PromisedAt(mine, mine.LuckyValue + 1 + i);
+      const auto found =
+          std::ranges::find_if(plants, [promised](const auto& row) { return row->Quality == promised; });
+      if (found != plants.end()) std::iter_swap(plants.begin() + i, found);
+    }
   }
   // The quality of the plant that comes with this luck; 0: any.
   static uint32_t PromisedAt(const net::CSNotifyNatureCallData& mine, int32_t luck) {
