@@ -1,5 +1,7 @@
 #include "features/battle/bars/battle_bars.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/monster_entity.h"
@@ -48,8 +50,10 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   }
   void Refresh() {
     constexpr float kAboveFeet = 0.17f, kOfOwnHero = -0.34f;  // below the own hero it covers nobody
-    Follow(m_gameActor && IsOwnHero(*m_gameActor) ? kOfOwnHero : kAboveFeet);
+    const bool isOwnHero = m_gameActor && IsOwnHero(*m_gameActor);
+    Follow(isOwnHero ? kOfOwnHero : kAboveFeet);
     if (IsDie()) return;
+    if (isOwnHero) StayInSight();
     const BattleCore::ActorEntity& entity = m_gameActor->Entity();
     const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
     const bool isDuel = entity.Context().logic->LogicType() == BattleCore::BattleLevelLogicType::PvpType;
@@ -59,6 +63,13 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   }
 
  private:
+  // A hero who drifts to the bank takes his wide bar along only as far as all of it is seen.
+  void StayInSight() {
+    constexpr float kHeart = 57;  // stands out at the left
+    const float room = (static_cast<float>(UISys::ScreenWidth) - m_go->Size().x) / 2 - kHeart;
+    const Vec3 place = m_go->Position();
+    m_go->SetPosition({std::clamp(place.x, -room, room), place.y, place.z});
+  }
   // Shows the magic points of a hero who can cast spells.
   void RefreshMp(const BattleCore::BattlePlayerAoShuMgr& spells) {
     const bool casts = m_gameActor->ActorType() == ActorEntityType::eGamePlayer && !spells.GetAoShuList().empty();

@@ -18,6 +18,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -91,6 +92,25 @@ TEST_F(BattleBars, EachLayerOfABossHasItsColour) {
   EXPECT_EQ(look(), "x2 False True");
   boss.Data->SetHpCount(1);
   EXPECT_EQ(look(), " False False");
+}
+
+// He drifts to the bank.
+TEST_F(BattleBars, TheLifeOfTheOwnHeroStaysOnTheScreen) {
+  SetCurPlayer(MakeRef<PlayerData>());
+  CurPlayer()->roleid = world.Hero().OwnActorID;
+  auto* field = new Node("Field");
+  field->EnterScene();
+  for (int32_t side : {-1, 1}) {
+    world.Hero().transform.SetPosition({3 * side, 0, 0});
+    ActorManager::OnActorCreate(GameActor::Create(world.Hero(), *field));
+    Run(0.1f);
+    BehaviourSingleSystem::Instance().OnLateUpdate();
+    const Node& bar = *BarsRoot()->Children().back();
+    const float toSide = bar.Position().x * static_cast<float>(side);
+    EXPECT_GT(toSide, 0);
+    EXPECT_LT(toSide + bar.Size().x / 2, static_cast<float>(UISys::ScreenWidth) / 2);
+  }
+  SetCurPlayer(nullptr);
 }
 
 // A thief has one entry for each plant that he carries, for as long as he carries it.
