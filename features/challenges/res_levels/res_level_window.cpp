@@ -40,12 +40,18 @@ using Level = Ptr<const ResDef::ChapterConfig>;
 FuncType FunctionOf(Page page) { return FuncType(page->SysOpenID); }
 bool HasWon(Level level) { return CurPlayer() && CurPlayer()->LevelData->IsChapterPass(level->ChapterID); }
 
+bool HasWonBefore(Level level) {
+  const Level before = LevelCfgMgr::Instance().GetChapterCfg(level->UnlockChapterCondition[0]);
+  return before && HasWon(before);
+}
 // Whether the level before was won, and the player has come far enough.
 bool IsUnlocked(Level level) {
-  const int32_t before = level->UnlockChapterCondition[0];
-  if (before < 1) return true;
-  const Level needed = LevelCfgMgr::Instance().GetChapterCfg(before);
-  return needed && HasWon(needed) && ToInt32(CurPlayer()->Level()) >= level->UnlockLevel;
+  if (level->UnlockChapterCondition[0] < 1) return true;
+  return HasWonBefore(level) && ToInt32(CurPlayer()->Level()) >= level->UnlockLevel;
+}
+std::string WhyLocked(Level level) {
+  constexpr int32_t kWinBefore = 21002040, kFromLevel = 21001050;
+  return HasWonBefore(level) ? G::R(kFromLevel, level->UnlockLevel) : G::R(kWinBefore);
 }
 
 // Whether the player has an attempt; otherwise he is offered one more.
@@ -90,6 +96,7 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
     m_btnChallenge->SetActive(isOpen && !hasWon);
     m_btnSweep->SetActive(hasWon);
     m_imgLock->SetActive(!isOpen);
+    m_textLock->SetText(isOpen ? "" : WhyLocked(level));
     ShowNeededPower(isOpen);
     ShowRewards(hasWon);
   }
