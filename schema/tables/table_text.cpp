@@ -212,7 +212,7 @@ std::string PackRecord(const RecordTable& table, const void* row) {
 std::string WithWindowColumns(std::string text) {
   if (text.starts_with(kMark)) text.erase(0, kMark.size());
   size_t head = 0;
-  while (head < text.size() && text[head] == '#') head = text.find('\n', head) + 1;
+  while (head < text.size() && text[head] == '#') head = std::min(text.find('\n', head), text.size() - 1) + 1;
   const size_t end = std::min(text.find('\n', head), text.size());
   text.erase(std::remove(text.begin() + static_cast<ptrdiff_t>(head), text.begin() + static_cast<ptrdiff_t>(end),
                          kForWindows),

@@ -53,6 +53,7 @@ TEST(TableText, WhatOnlyWindowsReadIsLeftOutByTheBattle) {
   EXPECT_EQ(ReadMonsters(text)[0].Atk, 5);
   EXPECT_EQ(ErrorOf([&] { ReadMonsters(WithWindowColumns(text)); }),
             "monsters.txt:2: IsShowHp: MonsterCfg has no field IsShowHp");
+  EXPECT_EQ(WithWindowColumns("# ~"), "# ~") << "nothing but a comment, without an end of line";
 }
 
 TEST(TableText, EveryFaultNamesItsPlace) {
