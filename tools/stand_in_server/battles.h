@@ -19,6 +19,7 @@ constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample t
 void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseData&)> source);
 // As if the player who is asking had begun this chapter himself. 0, or the text that says why not.
 uint32_t StartBattle(GameServer& server, int32_t chapter);
+bool IsFighting(GameServer& server);  // the player who is asking
 
 // Who fights for a player, and how far he has raised them: player.Of<Fighters>().
 struct Fighters {

@@ -641,6 +641,7 @@ void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseD
 uint32_t StartBattle(GameServer& server, int32_t chapter) {
   return server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
 }
+bool IsFighting(GameServer& server) { return server.Of<std::shared_ptr<Battles>>()->IsRunning(); }
 
 uint32_t ElementOfTower(uint8_t plan) {
   constexpr uint32_t kElements[] = {1, 3, 4, 2, 6};  // physical, water, fire, poison, thunder

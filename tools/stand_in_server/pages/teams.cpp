@@ -158,9 +158,12 @@ class Teams {
       told.Chapter->Difficult = 1;
     });
   }
-  // A friend who always has time asks now and then.
+  // A friend who always has time asks now and then. In a battle the player wouldn't see it, so his friend waits
+  // until he has been at home for a moment.
   void LetFriendInvite() {
-    constexpr uint32_t kBetween = 1200;
+    constexpr uint32_t kBetween = 1200, kMomentAtHome = 20;
+    if (IsFighting(m_server))
+      Mine().InvitedAt = std::max(Mine().InvitedAt, m_server.Now() + kMomentAtHome - kBetween);
     if (m_server.Now() < Mine().InvitedAt + kBetween) return;
     Mine().InvitedAt = m_server.Now();
     const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kChapters);

@@ -52,6 +52,18 @@ TEST_F(TeamsTest, AFriendAsksNowAndThen) {
   EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1) << "not again today";
 }
 
+TEST_F(TeamsTest, AFriendAsksNobodyWhoFights) {
+  Say("level 8");
+  ASSERT_EQ(Start(1), 0);
+  Wait(1300);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 0);
+  Send(MakeRef<net::CSRefuseContinueChapterReq>());
+  Wait(15);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 0) << "he may still look at the result";
+  Wait(10);
+  EXPECT_EQ(Count<net::CSNotifyInviteBattle>(), 1);
+}
+
 TEST_F(TeamsTest, ACaptainWhoDawdlesIsUrged) {
   Say("level 8");
   const auto invitation = MakeRef<net::CSInviteFriendBattleReq>();
