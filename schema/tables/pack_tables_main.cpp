@@ -1,6 +1,7 @@
 // pack_tables FOLDER FILE...: packs the texts of the config tables into the files that the game reads.
 // "content/tables/mail/TextConfig.txt" holds rows of TextConfig; texts of the same name in several folders are
 // joined, in the order given. A table without any text becomes an empty one.
+#include <algorithm>
 #include <cstdio>
 #include <map>
 
@@ -31,10 +32,11 @@ void Collect(std::string& faults, F read) {
 
 using Keys = std::map<std::string, TableKeys>;  // of each table
 
-// Columns whose names end so hold numbers of rows of another table.
+// Columns whose names end so hold numbers of rows of another table, or of one of several.
 constexpr struct {
-  const char *Column, *Table;
+  const char *Column, *Tables;
 } kNamedRows[] = {{"BootyID", "BootyConfig"},
+                  {"BootyConfig.ItemID", "GoodsConfig GemBaseConfig FuWenBaseConfig EquipBootyConfig"},
                   {"RewardID", "BootyConfig"},
                   {"RewardId", "BootyConfig"},
                   {"RewardShowID", "BootyConfig"},
@@ -65,10 +67,12 @@ constexpr struct {
 void CheckNamedRows(const Keys& keys, const std::string& column, std::string_view cell) {
   for (const auto& named : kNamedRows) {
     if (!column.ends_with(named.Column)) continue;
+    const auto tables = Split(named.Tables, ' ');
     for (std::string_view row : Split(cell, ' ')) {
       row = row.substr(0, row.find(','));
-      if (!row.empty() && row != "0" && !keys.at(named.Table).Has(row))
-        throw GameError(Format("{0} is not in {1}", row, named.Table));
+      const auto hasIt = [&](std::string_view table) { return keys.at(std::string(table)).Has(row); };
+      if (!row.empty() && row != "0" && std::ranges::none_of(tables, hasIt))
+        throw GameError(Format("{0} is not in {1}", row, named.Tables));
     }
   }
 }
