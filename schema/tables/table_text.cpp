@@ -251,7 +251,7 @@ void TableKeys::Add(const std::string& file, std::string_view text) {
   for (size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
-    std::string_view key = line.substr(0, line.find('\t'));
+    std::string_view key = Trim(line.substr(0, line.find('\t')));
     if (!isHead && (m_isNumbered || key != last)) {
       auto known = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
       faults.Guard(i, key, [&] {

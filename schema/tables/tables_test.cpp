@@ -76,7 +76,7 @@ TEST(TableText, EveryFaultNamesItsPlace) {
 
 TEST(TableText, ARowThatNamesAMissingOneIsNamedWithItsPlace) {
   TableKeys models;
-  models.Add("Models.txt", "ModelID\n3\n");
+  models.Add("Models.txt", "ModelID\n3 \n");  // the space doesn't count
   const auto isThere = [&](std::string_view, std::string_view cell) {
     if (!models.Has(cell)) throw GameError("is missing");
   };
