@@ -7,6 +7,8 @@
 #include "game/team/teamwork_net_mgr.h"
 #include "proto/match.h"
 #include "proto/matchmaking.h"
+#include "proto/role.h"
+#include "proto/team_room.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -56,6 +58,13 @@ struct TeamInvitesController : IUiController {
   }
   void OnMatch(Ref<net::CSNotifyMatchSucc> notify) {
     if (Features().IsInBattle()) return;
+    const TeamSys::Player partner = TeamSys::Instance().GetOther();
+    const auto isFound = [&](size_t at) {
+      return notify->TeamData->PlayerData[at]->PlayerData->RoleBaseShowData->RoleID ==
+             partner->RoleBaseData->RoleID;
+    };
+    // A server that answers very late searches though the player has a partner by then.
+    if (partner && !isFound(0) && !isFound(1)) return TeamworkNetMgr::Instance().ReqCancelMatch();
     UISys::Mgr().ShowWindowAsync<TeamMatchSuccessUI>([&](auto window) { window->InitUI(notify); });
   }
   void OnMatchError(uint32_t chapter, std::string error) {

@@ -224,6 +224,13 @@ TEST_F(TeamInvitesTest, NobodyIsSearchedOnceAFriendIsThere) {
   EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
 }
 
+TEST_F(TeamInvitesTest, AFriendStaysAlsoIfTheSearchBeginsAfterHim) {
+  TellOfTeam();
+  FindTeam(2);
+  EXPECT_FALSE(Mgr().GetWindow<TeamMatchSuccessUI>());
+  EXPECT_TRUE(Server.Last<net::CSCancelMatchReq>());
+}
+
 TEST_F(TeamInvitesTest, ASearchBeginsAnewWithANewLogin) {
   const auto tell = [] { GameEvent::Get<ICommLogicEvent>().OnRoleReconnected(); };
   Mgr().ShowWindowAsync<TeamMatchUI>([](auto window) { window->InitUI(kChapter); });
