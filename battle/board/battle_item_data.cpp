@@ -65,13 +65,9 @@ bool BattleItemData::CheckSwallowPlantMerge(int32_t itemID, const BattlePlayer& 
 
 bool BattleItemData::CheckABPlantMerge(int32_t itemID, int32_t mergeLv, const BattlePlayer& player) const {
   if (mergeLv != MergeLv || IsMaxLv()) return false;
-  const auto& pairs = player.m_GPSkillTempData->m_mergeABPlantDatas;
-  const auto isPair = [](const mergeABPlantData& pair, int32_t a, int32_t b) {
-    return pair.m_mergeAPlant == static_cast<uint32_t>(a) && pair.m_mergeBPlant == static_cast<uint32_t>(b);
-  };
-  if (const mergeABPlantData* mine = pairs.Find(ItemID)) return isPair(*mine, itemID, ItemID);
-  const mergeABPlantData* others = pairs.Find(itemID);
-  return others && isPair(*others, ItemID, itemID);
+  const GPSkillTempData& perks = *player.m_GPSkillTempData;
+  const bool grows = perks.m_mergeABPlantDatas.Find(ItemID) != nullptr;
+  return grows ? perks.IsPair(itemID, ItemID) : perks.IsPair(ItemID, itemID);
 }
 
 int32_t BattleItemData::CheckHybridMerge(int32_t itemID, int32_t mergeLv) const {

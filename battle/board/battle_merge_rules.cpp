@@ -157,10 +157,8 @@ void BattleMergeMgr::OnGPSkillMergeRandomPlantLevelUp(int32_t itemID, int32_t me
 
 // Only this order counts: the item is the first of the pair, the plant the second.
 bool BattleMergeMgr::CheckABPlantMerge(const PlantEntity& plant, const BattleItemData& item) const {
-  if (plant.MergeLv() != item.MergeLv || plant.IsMaxLv()) return false;
-  const mergeABPlantData* pair = m_owner.m_GPSkillTempData->m_mergeABPlantDatas.Find(plant.PlantID());
-  return pair && pair->m_mergeAPlant == static_cast<uint32_t>(item.ItemID) &&
-         pair->m_mergeBPlant == static_cast<uint32_t>(plant.PlantID());
+  return plant.MergeLv() == item.MergeLv && !plant.IsMaxLv() &&
+         m_owner.m_GPSkillTempData->IsPair(item.ItemID, plant.PlantID());
 }
 
 }  // namespace BattleCore

@@ -51,6 +51,13 @@ struct GPSkillTempData {
   int32_t GetFreqData(GPSkillFreqType type) const { return m_dicFreqData.Get(static_cast<int32_t>(type)); }
   void SetFreqData(GPSkillFreqType type, int32_t value) { m_dicFreqData[static_cast<int32_t>(type)] = value; }
 
+  // Whether the first plant merges into the second, different one. The other way round is another pair.
+  bool IsPair(int32_t first, int32_t second) const {
+    const mergeABPlantData* pair = m_mergeABPlantDatas.Find(static_cast<uint32_t>(second));
+    return pair && pair->m_mergeAPlant == static_cast<uint32_t>(first) &&
+           pair->m_mergeBPlant == static_cast<uint32_t>(second);
+  }
+
   OrderedList<int32_t> m_listMonsterBuffId;  // buffs with which each monster is born
   FP m_plantAddMaxHpRatio;                   // for plants created from now on
   FP m_petAddMaxHpRatio;

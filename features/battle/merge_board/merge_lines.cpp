@@ -41,10 +41,8 @@ MergePart PartOf(const BattleCore::PlantEntity& plant) {
 }
 
 bool IsPair(const MergePart& dragged, const MergePart& there, const BattlePlayer& player) {
-  if (there.isMax || there.mergeLv != dragged.mergeLv) return false;
-  const auto* pair = player.m_GPSkillTempData->m_mergeABPlantDatas.Find(there.id);
-  return pair && pair->m_mergeAPlant == static_cast<uint32_t>(dragged.id) &&
-         pair->m_mergeBPlant == static_cast<uint32_t>(there.id);
+  return !there.isMax && there.mergeLv == dragged.mergeLv &&
+         player.m_GPSkillTempData->IsPair(dragged.id, there.id);
 }
 
 MergeKind KindOfMerge(const BattleItemData& dragged, const BattleItemData& waiting, const BattlePlayer& player) {

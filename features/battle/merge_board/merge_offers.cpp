@@ -195,8 +195,7 @@ MergeOffers::Items MergeOffers::ItemPartners(PlantEntity* plant, const BattleMer
 }
 
 bool MergeOffers::CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const {
-  const bool hasEqual = MergeEqual(uid, actorId, false);
-  return hasEqual ? !isNeedRunCmd || MergeEqual(uid, actorId, true) : MergePair(uid, actorId, isNeedRunCmd);
+  return MergeEqual(uid, actorId, isNeedRunCmd) || MergePair(uid, actorId, isNeedRunCmd);
 }
 
 // It merges with a plant of the field if there is one, else with something that waits.
