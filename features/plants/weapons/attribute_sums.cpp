@@ -6,6 +6,7 @@
 #include "config/rows/divine_beast.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant_weapon.h"
+#include "config/rows/title.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/player/current_player.h"
@@ -62,6 +63,20 @@ std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
   }
   return skills;
 }
+
+// What skins give to plants.
+struct Gifts {
+  Sum Values;
+  float Share = 0;  // of whatever attribute
+};
+
+// The name of the plants that get a skin's gift: all, or those of its element.
+std::string PlantsFor(const ResDef::FashionConfig& skin, const ResDef::FashionUpStarConfig& star) {
+  constexpr int32_t kOfElement = 20290034;
+  const bool isForElement = star.ExtraAttrTarget == ToInt(ResDef::ExtraAttrTargetType::SAME_ESSENCE_TYPE);
+  return isForElement ? G::R(kOfElement, UICommonCfg::GetMagicDescName(static_cast<int32_t>(skin.MagicType)))
+                      : G::R(texts::kAllPlants);
+}
 }  // namespace
 
 void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
@@ -71,18 +86,13 @@ void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 
 void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
-  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039, kOfElement = 20290034;
-  constexpr uint8_t kOneElement = 1;  // ExtraAttrTarget
+  constexpr int32_t kGunSums = 20290040, kClothesSums = 20290039;
   bool areGuns = type == GunAttrDetailUIType::GUN;
   m_textTitle->SetText(G::R(areGuns ? kGunSums : kClothesSums));
   if (!CurPlayer()) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
-  struct Gifts {
-    Sum Values;
-    float Share = 0;  // of whatever attribute
-  };
   Sum sum;
-  Dict<std::string, Gifts> toPlants;  // by the name of those that get them: all, or the plants of an element
+  Dict<std::string, Gifts> toPlants;
   for (const auto& skin : skins.GetFashionInfosByFashionType(areGuns ? kGuns : kClothes, true, true)) {
     auto star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star) continue;
@@ -91,10 +101,7 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     auto gift = std::find_if(star->ExtraAttr.begin(), star->ExtraAttr.end(),
                              [](const auto& attr) { return attr.DataType != 0; });
     if (gift == star->ExtraAttr.end()) continue;
-    const auto element = static_cast<int32_t>(skin->FashionCfgData.FashionConfig->MagicType);
-    const bool isForAll = star->ExtraAttrTarget != kOneElement;
-    Gifts& gifts =
-        toPlants[isForAll ? G::R(texts::kAllPlants) : G::R(kOfElement, UICommonCfg::GetMagicDescName(element))];
+    Gifts& gifts = toPlants[PlantsFor(*skin->FashionCfgData.FashionConfig, *star)];
     IsShare(*gift) ? void(gifts.Share += gift->Value) : gifts.Values.Add(*gift);
   }
   List<AttrRowData> rows;
