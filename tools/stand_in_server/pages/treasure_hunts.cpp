@@ -25,7 +25,8 @@ constexpr uint32_t kOfAll = 180;                            // the activity of t
 
 constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
 constexpr uint32_t kLastFloor = std::size(kBricks);
-constexpr uint32_t kWithoutPrizes = 5;  // the first bricks of each floor hide no great ones
+constexpr uint32_t kFloorCell = 1, kFinalCell = 2;  // of the chosen prizes: the final one is on the last floor
+constexpr uint32_t kWithoutPrizes = 5;              // the first bricks of each floor hide no great ones
 
 // A cell without a number stands for a prize of the pools: money has the number of its item here.
 constexpr Reward kUsualRewards[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
@@ -89,7 +90,7 @@ class Hunt {
     Require(asked.SortID >= 1 && asked.SortID <= prizes.size(), "there is no such prize to choose");
     const PoolPrize& prize = *prizes[asked.SortID - 1];
     if (Mine().Floor < prize.FromFloor) return kTooLow;
-    if (!asked.IsFinal && (IsFound(1) || Mine().Won[asked.SortID] >= prize.Most)) return kTakenAlready;
+    if (!asked.IsFinal && (IsFound(kFloorCell) || Mine().Won[asked.SortID] >= prize.Most)) return kTakenAlready;
     (asked.IsFinal ? Mine().FinalPrize : Mine().FloorPrize) = asked.SortID;
     Tell();
     return 0;
@@ -109,13 +110,13 @@ class Hunt {
     reply.GridID = brick;
     reply.RewardType = IsPoolPrize(cell) ? 2 : 1;
     Break(brick, cell, *reply.BootyAwardList);
-    if (cell == 1 && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
+    if (cell == kFloorCell && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
     GiveRewards(m_server, *reply.BootyAwardList);
     Tell();
     return 0;
   }
   uint32_t GoOn() {
-    if (!IsFound(1) || Mine().Floor == kLastFloor) return kNothingDue;
+    if (!IsFound(kFloorCell) || Mine().Floor == kLastFloor) return kNothingDue;
     ++Mine().Floor;
     Mine().Broken.clear();
     Mine().FloorPrize = 0;
@@ -142,8 +143,8 @@ class Hunt {
   bool IsFound(uint32_t cell) {
     return std::ranges::count(Mine().Broken, cell, &std::pair<uint32_t, uint32_t>::second) != 0;
   }
-  static bool IsFinalPrize(uint32_t cell, uint32_t floor) { return cell == 2 && floor == kLastFloor; }
-  bool IsPoolPrize(uint32_t cell) { return cell == 1 || IsFinalPrize(cell, Mine().Floor); }
+  static bool IsFinalPrize(uint32_t cell, uint32_t floor) { return cell == kFinalCell && floor == kLastFloor; }
+  bool IsPoolPrize(uint32_t cell) { return cell == kFloorCell || IsFinalPrize(cell, Mine().Floor); }
   std::vector<uint32_t> HiddenCells() {
     std::vector<uint32_t> cells(Bricks());
     std::iota(cells.begin(), cells.end(), 1u);
@@ -161,7 +162,7 @@ class Hunt {
   void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
     Mine().Broken.emplace_back(brick, cell);
     if (!IsPoolPrize(cell)) return Fill(rewards, UsualAt(cell));
-    const bool isFinal = cell != 1;
+    const bool isFinal = cell == kFinalCell;
     const uint32_t chosen = isFinal ? Mine().FinalPrize : Mine().FloorPrize;
     Fill(rewards, PrizesInPool(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
     if (!isFinal) ++Mine().Won[chosen];
@@ -183,7 +184,7 @@ class Hunt {
       entry.SortID = cell;
       entry.GridPattern = 1 + cell * 7 % 4;
       entry.ShowRate = 1 / static_cast<float>(kBricks[floor - 1]);
-      if (cell == 1) {
+      if (cell == kFloorCell) {
         entry.PoolID = kFloorPool;
         entry.PrizeType = 2;
       } else if (IsFinalPrize(cell, floor)) {
