@@ -139,6 +139,16 @@ TEST_F(BattleMain, WhoTapsASpellReadsHowLongItPauses) {
   UIManager::OpenTip = show;
 }
 
+// Who drifts to the bank stands beside his spells.
+TEST_F(BattleMain, ASpellIsTappedAlsoWhereTheHeroStands) {
+  constexpr int32_t kFireball = 21;
+  End();
+  Begin(2, 10000, false, 1, kFireball);
+  const Node& spell = *Scene::Find("UIRoot")->FindBelow("AoShuSkillItem");
+  Scene::Find("UIRoot")->FindBelow("BattleClickAreas")->Children().at(1)->SetWorldPosition(spell.WorldPosition());
+  Pointer::Tap("AoShuSkillItem");
+}
+
 // Items still move to their places when the first battle begins.
 TEST_F(BattleMain, TheHandOfTheTutorialStaysAtItsPlantUntilItLeads) {
   constexpr int32_t kGuide = 101, kPlant = 101, kCell = 12;

@@ -390,8 +390,9 @@ void BattleMainUIController::ShowBattleMainUI() {
 void InGame_battle_main() {
   RegisterWindows<BattleMainUI, BattleChapterMechanicsUI>();
   AddController<BattleMainUIController, BattleUIController>();
-  AddHudWidget<BattleAoShuWidget>(kEveryMode, HudPlace::OtherInfo);
+  // Below the spells: a hero who drifts to the bank stands beside them.
   AddHudWidget<BattleClickAreas>(kEveryMode, HudPlace::OtherInfo);
+  AddHudWidget<BattleAoShuWidget>(kEveryMode, HudPlace::OtherInfo);
   AddHudWidget<BattleBornNodeWidget>(kEveryMode, HudPlace::BornNodes);
   AddHudWidget<BattleWaveTipWidget>(kEveryMode, HudPlace::WaveTip);
   AddHudWidget<BattleExpWidget>(kEveryMode, HudPlace::Exp);
