@@ -6,6 +6,7 @@
 #include "proto/level.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/voices.h"
@@ -119,9 +120,8 @@ void Chat::Greet() {
 }
 
 void Chat::LetFriendInvite() {
-  constexpr uint32_t kFarms = 5;  // a function
   Day& today = m_days[m_server.Asking()];
-  if (today.IsInvited || m_server.AskingPlayer().Level < m_server.Functions().at(kFarms)) return;
+  if (today.IsInvited || !Farm::Of(m_server).IsGiftTaken) return;  // first he sees his own
   std::vector<uint64_t> hosts = m_server.Of<Friendships>().Friends();
   std::erase_if(hosts, [](uint64_t role) { return FarmLevelOf(*FindOtherPlayer(role)) == 0; });
   if (hosts.empty()) return;
