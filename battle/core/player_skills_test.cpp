@@ -156,6 +156,20 @@ TEST(PlayerSkills, AreKnownToBattles) {
   for (uint32_t id : spells) EXPECT_TRUE(garden.Skill.GetSkillBaseConfig(id)) << "spell " << id;
 }
 
+// In one picture with a number, not in one for each time.
+TEST(PlayerSkills, ThatAreLearnedAgainAreCounted) {
+  const auto builds = Column("BuildConfig", "BuildID"), kinds = Column("BuildConfig", "ShowType"),
+             groups = Column("BuildConfig", "GroupID");
+  for (size_t i = 0; i < builds.size(); ++i) {
+    int32_t id = 0;
+    const BuildConfig* build =
+        ParseNumber(builds[i], id) ? Fight::Tables().Build.GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
+    if (!build || build->MaxSelectCount <= 1) continue;
+    EXPECT_EQ(kinds[i], "2") << "build " << id;
+    EXPECT_EQ(groups[i], builds[i]);
+  }
+}
+
 int64_t Plants(Fight& fight) {
   int64_t sum = 0;
   for (int32_t plant : {kTomato, kMushroom, kLotus, kHyacinth}) sum += fight.DamageOf(plant);
