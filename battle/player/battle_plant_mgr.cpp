@@ -14,6 +14,7 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_star_mission_mgr.h"
 #include "battle/player/game_play_skill_ctrl.h"
+#include "battle/player/grid_effect_data_mgr.h"
 #include "battle/player/player_manager.h"
 #include "battle/record/run_data.h"
 
@@ -141,9 +142,11 @@ void BattlePlantMgr::PlantMoveToTargetIdx(PlantEntity& plant, int32_t gridIdx) {
   m_ownPlayer.SendVisualEvent(EntityVisualEvent::LEVEL_MAP_GRID_CHG);
 }
 
+// The new plant helps its neighbours and is helped by them, as one that was placed by hand.
 PlantEntity* BattlePlantMgr::Replace(PlantEntity& plant, int32_t plantID, int32_t mergeLv) {
   PlantEntity* made = CreatePlant({.plantID = plantID, .mergeLv = mergeLv, .gridIdx = plant.GridIdx()});
   DestroyPlant(plant);
+  if (made) m_ownPlayer.m_gridEffectDataMgr->OnPutItem(made->ActorID);
   return made;
 }
 

@@ -6,6 +6,7 @@
 
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/skill_attr_cmpt.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/testing/board_world.h"
 
@@ -114,6 +115,17 @@ TEST(GridEffects, FollowPlantsThatComeAndGo) {
   world.Do("plant 3 to cell -1");
   world.Do("plant 6 to cell -1");
   EXPECT_EQ(world.Luck(), "7:0 ");
+}
+
+TEST(GridEffects, GoOnWhenAPlantRisesOrFalls) {
+  GridEffects world;
+  world.Effect(1, 1);
+  world.Set("1:101 2:102 |");
+  world.Perk(PerkType::GPSF_AddAffixToGridTarget, {101, 1, 1});
+  for (int32_t cell : {2, 1}) {
+    world.Player().m_plantMgr->UpPlantLv(*world.PlantAt(cell), 1);
+    EXPECT_EQ(world.Luck(), "1:0 2:1 ") << cell;
+  }
 }
 
 TEST(GridEffects, OfTheWholeBoardGrowWithTheirPlants) {
