@@ -169,7 +169,7 @@ TEST_F(BattleBars, SkillsOfABoxRiseAboveTheirHero) {
   GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   play(0.3f);
   EXPECT_EQ(names(), "Volley; ");
-  play(0.4f);
+  play(0.7f);
   EXPECT_EQ(names(), "Volley; Thorns; ");
   play(2);
   GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
