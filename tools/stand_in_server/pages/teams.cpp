@@ -291,6 +291,7 @@ class Teams {
   void AfterEndless(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto waves = static_cast<int32_t>(end.PlayerRunData[0]->VisualWave);
     result.VisualWave = waves;
+    result.IsFinChapter = 1;  // nobody comes to its end: who did the most is honoured all the same
     AddFloors(result, waves);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
     if (end.IsFinishHideWave) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(chapter->HideWaveBootyID));
