@@ -21,13 +21,13 @@ void BattleStorageGoldWidget::RegisterEvent() {
 }
 
 void BattleStorageGoldWidget::OnCreate() {
-  constexpr int32_t kAsManyWaves = 21190026, kUntilTheLast = 21190025;
+  constexpr int32_t kEachWave = 21190026, kEachFloor = 21190025;
   m_max = IsHardTeam()
               ? TeamHellConfigMgr::Instance().GetBattleIntParam(ResDef::TeamHellBattleFuncIdDef::MaxGetGoldCnt)
               : ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ElementTowerMaxGetGoldCnt);
   const auto level = BattleSys::Instance().DataMgr.LevelBaseCfg;
   m_given = level ? level->BeginAddGoldCnt : 0;
-  m_textGoldTip->SetText(TextConfigMgr::GetText(IsHardTeam() ? kAsManyWaves : kUntilTheLast));
+  m_textGoldTip->SetText(TextConfigMgr::GetText(IsHardTeam() ? kEachWave : kEachFloor));
   RefreshGold();
   OnClickClickGoldTipBtn();
 }
