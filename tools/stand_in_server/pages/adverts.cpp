@@ -15,10 +15,14 @@ constexpr uint32_t kWatchAdverts = 3, kCard = 105;  // activities
 constexpr uint32_t kCardGoods = 2613;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
+constexpr int32_t kLockedPlant = 33, kNewPlants = 35;  // in battles
 constexpr int32_t kForStamina = 3;
 constexpr int32_t kShopsGold = 250 + 60;  // the shop's first offer of gold, and what the shop promises beside it
 constexpr uint32_t kAdvertTicket = 3005;
 constexpr uint32_t kNoAdvertsLeft = 20360009;
+
+// Battles count these two themselves, and offer them whatever was watched before.
+int32_t MostADay(int32_t type) { return type == kLockedPlant || type == kNewPlants ? 999 : kADay; }
 
 // What an advert of the first three kinds gives of its currency.
 int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? kShopsGold : 0; }
@@ -120,12 +124,12 @@ class Adverts {
   Watcher& Mine() { return m_watchers[m_server.Asking()]; }
   bool IsLeft(int32_t type) {
     Require(type > 0 && type <= kLastType, "there are no such adverts");
-    return Mine().Counts[type].first < kADay;
+    return Mine().Counts[type].first < MostADay(type);
   }
 
   static void FillConfig(net::CSAdConfigDataEntry& config, int32_t type) {
     config.AdType = type;
-    config.MaxWatchNum = kADay;
+    config.MaxWatchNum = MostADay(type);
     config.TeQuanNum = kSkipsADay;
     config.WatchInterval = type <= kForStamina ? kPause : 0;
     config.BootyParam[1] = GainOf(type);

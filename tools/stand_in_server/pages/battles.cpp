@@ -239,13 +239,16 @@ void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& wh
 
 // What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins
 // (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items. A wish is
-// free for those with the luxury month card (9).
-void LimitUses(net::CSLevelConfig& level) {
+// free for those with the luxury month card (9). A stage takes two adverts of a kind: without another one, that is
+// all.
+void LimitUses(net::CSLevelConfig& level, const ResDef::ChapterConfig& chapter) {
+  const bool goesOn = chapter.StageCount > 1 || Mode{chapter.ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER;
   for (int32_t key : {1, 2, 3, 4, 5, 6, 9, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
     limit.Key = key;
-    limit.TotalCnt = limit.BattleAdCnt = key == 9 ? 1 : key == 1 ? 2 : key == 10 ? 3 : 5;
+    limit.TotalCnt = key == 9 ? 1 : key == 1 ? 2 : key == 10 ? 3 : 5;
     limit.LevelAdCnt = 2;
+    limit.BattleAdCnt = goesOn ? limit.TotalCnt : limit.LevelAdCnt;
     limit.PriceLadderId = kSkillPrices;
   }
 }
@@ -333,7 +336,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.Stage = now.Stage;
   stage.LeftBattleFightTime = now.TimeLeft;
   stage.GamePlayData->StartStage = 1;
-  LimitUses(*stage.LevelConfig);
+  LimitUses(*stage.LevelConfig, *now.Chapter);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   stage.MultiPlayerBattle = IsForTwo(mode);
   stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
