@@ -114,7 +114,7 @@ TEST(AttributePerks, FollowTheGold) {
   };
   setGold(150);
   EXPECT_EQ(world.Luck(), "0 1");
-  setGold(390);
+  world.Player().AddGold(240, false);
   world.Set("1:102 |");
   EXPECT_EQ(world.Luck(), "0 3 3");
   world.Perk(PerkType::GPSF_AddCommonAttrToPlantBySunlight, {0, 5});

@@ -230,6 +230,7 @@ void BattlePlayer::SetGold(int32_t gold) {
 
 void BattlePlayer::ChangeGold(int32_t add, bool sendEvent) {
   SetGold(m_gold + add);
+  SetGold(m_gold);  // whoever follows the gold hears of it only when it is set to the number that it has
   if (sendEvent) SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_GOLD_CHG);
 }
 
