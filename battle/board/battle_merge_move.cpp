@@ -50,6 +50,7 @@ bool BattleMergeMgr::FindPartner(const Move& move, const OrderedList<int32_t>& c
     PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
     if (!plant || plant->IsDied() || plant == partner.plant) continue;
     if (!plant->CanDragMove()) return false;
+    if (plant == move.plant) continue;  // it leaves the board before anything is merged
     if (!partner.plant) partner.plant = plant;
     if (partner.hybridPlantID != 0) continue;
     const int32_t hybrid = move.item->CheckHybridMerge(plant->PlantID(), plant->MergeLv());
@@ -57,7 +58,7 @@ bool BattleMergeMgr::FindPartner(const Move& move, const OrderedList<int32_t>& c
     partner.plant = plant;
     partner.hybridPlantID = hybrid;
   }
-  if (partner.plant && partner.plant != move.plant) partner.rule = RuleOf(*move.item, partner);
+  if (partner.plant) partner.rule = RuleOf(*move.item, partner);
   return true;
 }
 

@@ -44,7 +44,8 @@ TEST(Board, IsSortedByDragging) {
            // Merges, in which the plant on the board makes room.
            {"5:101 | 101", "item 0 to cell 5", "5:101/2 |"},
            {"5:101 6:101 |", "plant 5 to cell 6", "6:101/2 |"},
-           {"5:103 | 103", "item 0 to cell 6", "5:103/2 |"},  // the other one goes to the free cell
+           {"5:103 7:103 |", "plant 5 to cell 6", "7:103/2 |"},  // half of the new place is its own
+           {"5:103 | 103", "item 0 to cell 6", "5:103/2 |"},     // the other one goes to the free cell
            {"5:101/2 | 101", "item 0 to cell 5", "5:101 | 101/2"},
            {"5:101/3 | 101/3", "item 0 to cell 5", "5:101/3 | 101/3"},
            {"5:101/3 6:102/3 |", "plant 5 to cell 6", "6:201 |"},
