@@ -84,8 +84,12 @@ class Looks {
   uint32_t UnlockHead(uint32_t id) {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     Require(row && !OwnsHead(id), "there is no such head, or he has it");
-    constexpr int32_t kWithSkin = 1;
-    if (row->UnlockType == kWithSkin && !m_server.AskingPlayer().Of<OwnSkins>().All.contains(row->FashionID))
+    constexpr int32_t kWithSkin = 1, kWithPlant = 2;
+    const GameServer::Role& role = m_server.AskingPlayer();
+    if (row->UnlockType == kWithSkin && !role.Of<OwnSkins>().All.contains(row->FashionID)) return kNotUnlocked;
+    const auto plant = static_cast<int32_t>(row->HeroID);
+    const Fighters& own = role.Of<Fighters>();
+    if (row->UnlockType == kWithPlant && !own.Plants.contains(plant) && !own.Hybrids.contains(plant))
       return kNotUnlocked;
     auto price = static_cast<uint32_t>(row->ActiveCostMoneyCnt);
     if (uint32_t why = Pay(m_server, {static_cast<uint32_t>(row->ActiveCostMoneyType), price})) return why;
