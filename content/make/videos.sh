@@ -17,3 +17,12 @@ video() {
 video volley plants
 video tomatoes tomatoes
 video mushrooms mushrooms
+video vegetables vegetables
+video flowers flowers
+video hybrids hybrids
+video rain rain
+video frost frost
+video sun sun
+video wand wand
+video water_gun water_gun
+video boomerang boomerang

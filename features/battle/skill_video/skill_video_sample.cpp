@@ -1,11 +1,18 @@
+#include "battle/actor/actor_data.h"
+#include "battle/actor/player_entity.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
+#include "battle/skill/skill_caster.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "core/time/game_timer.h"
 #include "features/battle/main/battle_walk.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "game/tables/skill_config_mgr.h"
 #include "program/window_samples.h"
 #include "ui/plant_item/skill_item.h"
@@ -41,9 +48,45 @@ bool FightWith(SamplePlayer& player) {
   return true;
 }
 
+// A spell is cast when the first monster is near; for the rain the hero has lost much of his life.
+enum Spell : uint32_t { Rain = 405, Frost = 411, Sun = 421 };
+template <Spell kSpell>
+bool FightWithSpell(SamplePlayer& player) {
+  constexpr float kUntilMonsterIsNear = 11.9f;
+  if (!FightWith<103, 101, 102>(player)) return false;
+  if (kSpell == Rain) OwnBattlePlayer()->MainPlayerEntity()->Data->SetHP(2600, false);
+  GameTimerMgr& timers = GameTimerMgr::Instance();
+  timers.CreateOnceTimer("spell", kUntilMonsterIsNear, GameTimerAction::Fn(&timers, [] {
+                           if (!OwnBattlePlayer()) return;
+                           const auto& caster = OwnBattlePlayer()->m_playerAoShuMgr->MainAoShuEntity;
+                           caster->Data->SetMP(100);
+                           caster->Caster->PlaySkill(kSpell);
+                         }));
+  return true;
+}
+
+// The hero fights alone, with that weapon.
+template <uint32_t kWeapon>
+bool FightWithWeapon(SamplePlayer& player) {
+  constexpr int32_t kWeapons = 2;
+  QexUtil::ExcuteGM(Format("wear {0}", kWeapon));
+  return player.Until([] {
+    return CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kWeapons) == kWeapon;
+  }) && BeginBattle(player);
+}
+
 const WindowSample kSamples[] = {{"BattleMainUI/plants", &FightWith<103, 101, 102>},
                                  {"BattleMainUI/tomatoes", &FightWith<104, 104, 104>},
                                  {"BattleMainUI/mushrooms", &FightWith<105, 105, 105>},
+                                 {"BattleMainUI/vegetables", &FightWith<107, 108, 109>},
+                                 {"BattleMainUI/flowers", &FightWith<106, 110, 111>},
+                                 {"BattleMainUI/hybrids", &FightWith<112, 201, 202>},
+                                 {"BattleMainUI/rain", &FightWithSpell<Rain>},
+                                 {"BattleMainUI/frost", &FightWithSpell<Frost>},
+                                 {"BattleMainUI/sun", &FightWithSpell<Sun>},
+                                 {"BattleMainUI/wand", &FightWithWeapon<22>},
+                                 {"BattleMainUI/water_gun", &FightWithWeapon<23>},
+                                 {"BattleMainUI/boomerang", &FightWithWeapon<24>},
                                  {"FashionSkillDetailUI", &ShowDetail},
                                  {"SkillVideoPlayUI", &ShowVideo<false>},
                                  {"SkillVideoPlayUI/one", &ShowVideo<true>}};
