@@ -35,14 +35,17 @@ uint32_t Wear(GameServer& server, const Item& item) {
   return 0;
 }
 
-// How strong a piece is there: it takes over what was done for the one before it, if there is any.
-uint32_t StrengthAfter(const Item& before, const Item& item) {
-  Item piece = MakeRef<net::CSItemData>(), old = MakeRef<net::CSItemData>();
+// What a piece is worth there by the rule of the arrows in the player's bag: with levels that its whole grade can
+// have, and without what passes on to it.
+uint32_t WorthAt(const Item& item, uint32_t level) {
+  Item piece = MakeRef<net::CSItemData>();
   item->CopyTo(piece);
-  if (before) {
-    before->CopyTo(old);
-    PassOn(*old, *piece);
-  }
+  net::CSEquipDetail& gear = *piece->Detail->EquipDetail;
+  const auto grade = static_cast<uint32_t>(GearRow(*item).PinJie);
+  const uint32_t most = Known(ItemTables().GetEquipMaxUpLevelConfig(grade), "no such grade")->MaxLevel;
+  gear.Level = std::min(std::max(gear.Level, level), most);
+  gear.StarLv = 0;
+  gear.StoneCnt = 0;
   std::map<int32_t, float> worth;
   AddWorth(*piece, worth);
   return StrengthOf(worth);
@@ -53,14 +56,15 @@ void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
   for (size_t place = 1; place < bag.Worn().size(); ++place) {
     const Item& worn = bag.Worn()[place];
     Item best = worn;
-    uint32_t most = worn ? StrengthAfter({}, worn) : 0;
+    const uint32_t level = worn ? worn->Detail->EquipDetail->Level : 1;
+    uint32_t most = worn ? WorthAt(worn, level) : 0;
     for (const Item& item : bag.Items()) {
       if (!item->Detail->EquipDetail || static_cast<size_t>(GearRow(*item).Type) != place) continue;
       if (GearRow(*item).WearMinLv > server.AskingPlayer().Level) continue;
-      const uint32_t strength = StrengthAfter(worn, item);
-      if (best && strength <= most) continue;
+      const uint32_t worth = WorthAt(item, level);
+      if (best && worth <= most) continue;
       best = item;
-      most = strength;
+      most = worth;
     }
     if (best == worn) continue;
     reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;

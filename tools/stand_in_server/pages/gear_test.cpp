@@ -53,6 +53,25 @@ TEST_F(PagesTest, WhoPutsOnBetterGearKeepsWhatWasDoneForTheOld) {
   EXPECT_GT(Player().Of<std::shared_ptr<Bag>>()->Strength(), before);
 }
 
+// The bag's arrows count only levels that all pieces of a grade can have.
+TEST_F(PagesTest, OneClickPutsOnWhatTheArrowsMean) {
+  constexpr uint32_t kHat = 4101, kHelmet = 4201;
+  Bag& bag = *Player().Of<std::shared_ptr<Bag>>();
+  Say(Format("addgear {0} 1 1", kHat));
+  const auto wear = MakeRef<net::CSWearEquipReq>();
+  wear->ItemGID = bag.Items().back()->ItemGID;
+  ASSERT_EQ(Ask<net::CSWearEquipRes>(wear), 0);
+  net::CSEquipDetail& old = *bag.Worn()[1]->Detail->EquipDetail;
+  old.Level = 14;
+  old.ExtraAttrData->ExtraAttrCount = 1;
+  old.ExtraAttrData->ExtraAttrList[0]->AttrID = 1;
+  old.ExtraAttrData->ExtraAttrList[0]->AttrValue = 100;
+  Say("level 10");
+  Say(Format("addgear {0} 1 1", kHelmet));
+  ASSERT_EQ(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0);
+  EXPECT_EQ(bag.Worn()[1]->ItemID, kHelmet);
+}
+
 TEST_F(PagesTest, WishesForTheNextStarPassToANewPieceOfAsManyStars) {
   constexpr uint32_t kHat = 4101, kWishes = 50;
   Bag& bag = *Player().Of<std::shared_ptr<Bag>>();
