@@ -76,6 +76,9 @@ TEST_F(Arranging, ContainersPlaceTheirChildren) {
       // Containers and texts in a column are as high as their content.
       {"300x100 +Column hug=true", "  A +Row\n    X @l 0,0 10x40\n  m_textB \"ab\" size=20 align=left\n",
        "A 0,24 300x40; m_textB 0,0 300x24; "},
+      // Across it they keep their anchors, whatever its padding.
+      {"200x100 +Column hug=true padding=40,0,40,0", "  m_textB \"一二三四五六七八\" size=20 align=left\n",
+       "m_textB 0,0 200x24; "},
       {"250x100 +Grid cell=100,40 gap=10,5 hug=true", "  A\n  B\n  C\n",
        "A 0,45 100x40; B 110,45 100x40; C 0,0 100x40; "},
       {"200x200 +Circle radius=100", "  A @c 0,0 20x20\n  B @c 0,0 20x20\n  C @c 0,0 20x20\n  D @c 0,0 20x20\n",

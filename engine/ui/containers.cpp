@@ -25,11 +25,11 @@ static bool IsPlaced(const Node& child) {
   return true;
 }
 
+// Padding moves children along the row only: across it they keep their anchors, and are as wide as these say.
 void Container::Measure(Vec2 size) {
-  Vec2 inner = size - PaddingSum();
   m_children.clear();
   for (Node* child : GetNode()->Children()) {
-    if (IsPlaced(*child)) m_children.push_back({child, WantedSize(*child, inner, Free())});
+    if (IsPlaced(*child)) m_children.push_back({child, WantedSize(*child, size, Free())});
   }
 }
 
