@@ -128,8 +128,7 @@ void BianShenCollectAwardPage::OnClaim(int32_t place) {
   BianShenNetMgr::Instance().BianShenCollectAwardReq(row->CollectType, row->SortID);
 }
 
-// Shows the next step that brings a transformation, looking from `from` on in that direction. False when there is
-// none.
+// Shows the next step with a great award, looking from `from` on in that direction. False when there is none.
 bool BianShenCollectAwardPage::ShowBigAward(ptrdiff_t from, ptrdiff_t direction) {
   for (ptrdiff_t i = from; i >= 0 && i < m_rows.Count(); i += direction) {
     uint32_t model = m_rows[static_cast<size_t>(i)]->ModelID;

@@ -16,8 +16,9 @@ struct Transformation {
   uint32_t Level = 1;
   uint32_t Star = 1;
 };
+constexpr uint32_t kWorn = 1;  // the one in the line-up
 struct Den {
-  std::map<uint32_t, Transformation> Owned{{1, {3, 2}}};
+  std::map<uint32_t, Transformation> Owned{{kWorn, {3, 2}}};
   std::set<std::pair<uint32_t, int32_t>> Taken;  // claimed steps of collections
 };
 
@@ -31,7 +32,7 @@ class Dens {
       plans.BianShenWearSchemeCnt = plans.BianShenWearSchemeID = 1;
       plans.BianShenWearSchemeList[0]->BianShenWearSchemeID = 1;
       plans.BianShenWearSchemeList[0]->WearSchemeSlotCnt = 1;
-      plans.BianShenWearSchemeList[0]->WearSchemeSlotList[0]->BianShenType = 1;
+      plans.BianShenWearSchemeList[0]->WearSchemeSlotList[0]->BianShenType = kWorn;
     });
     TellTaken();
   }
@@ -117,6 +118,7 @@ class Dens {
       for (const auto& [type, mine] : Mine().Owned) {
         net::CSBianShenEntry& entry = *notify.BianShenList[static_cast<size_t>(notify.BianShenCount++)];
         entry.BianShenType = type;
+        entry.IsWear = type == kWorn;
         entry.Level = mine.Level;
         entry.StarLevel = mine.Star;
         entry.SmeltLevel = 1;
