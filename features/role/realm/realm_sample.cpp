@@ -27,8 +27,8 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!Give(player)) return false;
        QexUtil::ExcuteGM("practise 10");
-       return player.Until([] { return JingJieSysDataMgr::Instance().JingJieData.Exp > 0; }) &&
-              Open(player, kPractice);
+       const auto& realm = JingJieSysDataMgr::Instance().JingJieData;
+       return player.Until([&] { return realm.Level > 1 || realm.Exp > 0; }) && Open(player, kPractice);
      }},
     {"JingJieUI/pills",
      [](SamplePlayer& player) {
