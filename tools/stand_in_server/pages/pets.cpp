@@ -51,6 +51,13 @@ class Kennels {
     }
   }
 
+  // What the stars of the pets give to the player himself.
+  void Strengthen(GameServer::Attributes& all) {
+    for (const auto& [id, pet] : Mine().Pets) {
+      if (auto star = PetTables().GetPetUpStarCfg(id, pet.Star)) AddImpacts(star->RoleImpactData, all);
+    }
+  }
+
   void Enter() {
     TellPets();
     TellPlans();
@@ -202,6 +209,7 @@ void Page_pets(GameServer& server) {
   auto kennels = std::make_shared<Kennels>(server);
   server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
+  server.AddAttributes([=](auto& all) { kennels->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { kennels->Equip(fighter); });
   server.ShowPets = [=](auto& shown) { kennels->Show(shown); };
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
