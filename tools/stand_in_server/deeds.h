@@ -21,6 +21,7 @@ struct Deeds {
   Heard<int32_t> AfterGifts;                    // how many friends have got stamina
   Heard<int32_t> AfterForge;                    // the levels that a piece of gear has gained
   Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
+  Heard<> AfterFarmLevel;                       // his farm has another level than he was told
   Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
 };
 

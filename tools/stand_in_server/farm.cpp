@@ -21,6 +21,7 @@
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/rankings.h"
@@ -382,6 +383,9 @@ void Farm::TellOwn() {
       told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum++)]->PrivilegeType = row->PrivilegeType;
     }
   });
+  if (std::exchange(m_toldLevel, Level()) != Level()) {
+    for (const auto& hear : m_server.Of<Deeds>().AfterFarmLevel) hear();
+  }
 }
 
 void Farm::TellSteals() {

@@ -136,6 +136,7 @@ class Farm {
 
   GameServer& m_server;
   uint32_t m_day = 0;
+  int32_t m_toldLevel = 0;
   std::vector<Ref<net::CSFarmSelfLogEntry>> m_log;
   std::vector<Ref<net::CSFarmOperInfoEntry>> m_visits;  // the newest last
   int32_t m_likes = 11;

@@ -1,8 +1,10 @@
 // The shops: lists of goods that are bought for currencies, and refreshed each day or for a price; gold, stamina,
 // and items that are bought where they are missing.
 #include "config/rows/shop.h"
+#include "config/rows/farm.h"
 #include "config/rows/function.h"
 #include "config/rows/param.h"
+#include "game/tables/home_config_mgr.h"
 #include "game/tables/shop_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/result.h"
@@ -10,6 +12,8 @@
 #include "proto/shop.h"
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
+#include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 
 using ResDef::FuncType;
@@ -168,11 +172,8 @@ class Shops {
       item.BuyCount = Mine().Shelves[shop].Goods[goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
       item.IsAd = goods.Advert != 0;
-      if (FromLevel(goods) <= m_server.AskingPlayer().Level) continue;
-      net::CSOneShopNotBuyItemData& lock =
-          *list.NotBuyShopItemList[static_cast<size_t>(list.NotBuyShopItemCount++)];
-      lock.ShopID = goods.Id;
-      lock.RequiredLevel = static_cast<int32_t>(FromLevel(goods));
+      if (auto lock = LockOf(goods))
+        list.NotBuyShopItemList.Set(static_cast<size_t>(list.NotBuyShopItemCount++), lock);
     }
   }
   void Tell(uint32_t shop) {
@@ -199,7 +200,7 @@ class Shops {
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     Require(goods->Advert == 0, "these are for an advert");
     if (!IsOffered(*goods)) return kSoldOut;
-    if (FromLevel(*goods) > m_server.AskingPlayer().Level) return kTooLow;
+    if (LockOf(*goods)) return kTooLow;
     int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
     if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
     const auto times = static_cast<uint32_t>(asked.BuyNum);
@@ -212,7 +213,7 @@ class Shops {
   }
   void GiveForAdvert(const ShopGoods& goods, net::CSBootyAwardList& rewards) {
     int32_t& taken = Mine().Shelves[goods.Shop].Goods[goods.Id];
-    if (!IsOffered(goods) || FromLevel(goods) > m_server.AskingPlayer().Level || taken >= goods.Limit) return;
+    if (!IsOffered(goods) || LockOf(goods) || taken >= goods.Limit) return;
     ++taken;
     AddReward(rewards, 1, goods.Item, goods.Count);
     Tell(goods.Shop);
@@ -329,8 +330,22 @@ class Shops {
 
  private:
   Purchases& Mine() { return m_purchases[m_server.Asking()]; }
-  uint32_t FromLevel(const ShopGoods& goods) const {
-    return goods.For == kForAll ? 0 : m_server.Functions().at(static_cast<uint32_t>(goods.For));
+  // What the player still lacks, as long as he couldn't use these goods or sow these seeds. None: he can buy them.
+  Ref<net::CSOneShopNotBuyItemData> LockOf(const ShopGoods& goods) {
+    auto lock = MakeRef<net::CSOneShopNotBuyItemData>();
+    lock->ShopID = goods.Id;
+    if (goods.For != kForAll)
+      lock->RequiredLevel = static_cast<int32_t>(m_server.Functions().at(static_cast<uint32_t>(goods.For)));
+    for (const auto& seed : HomeConfigMgr::Instance().GetSeedList()) {
+      if (seed->ItemID != static_cast<int32_t>(goods.Item)) continue;
+      using enum ResDef::FarmSeedUnlockType;
+      const auto needed = static_cast<ResDef::FarmSeedUnlockType>(seed->FarmSeedUnlockType);
+      if (needed == CROP_UNLOCK_TYPE_LEVEL) lock->RequiredLevel = seed->UnlockParam[0];
+      if (needed == CROP_UNLOCK_TYPE_HOME_LV) lock->RequiredFarmLevel = seed->UnlockParam[0];
+    }
+    const bool isOpen = lock->RequiredLevel <= m_server.AskingPlayer().Level &&
+                        (lock->RequiredFarmLevel == 0 || lock->RequiredFarmLevel <= Farm::Of(m_server).Level());
+    return isOpen ? nullptr : lock;
   }
   bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Shelves[goods.Shop].Deal; }
 
@@ -350,6 +365,7 @@ void Page_shop(GameServer& server) {
     for (uint32_t shop : {kDailyGoods, kEndless}) shops->TellRefreshes(shop);
   });
   server.OnLevel([=] { shops->TellGoods(); });  // it unlocks some
+  server.Of<Deeds>().AfterFarmLevel.push_back([=] { shops->Tell(kSeeds); });
   server.OnNewDay([=] { shops->NewDay(); });
   for (const auto& [advert, shop] : {std::pair(7, kDailyGoods), std::pair(59, kEndless)}) {
     server.Of<AdvertGifts>().Give[advert] = [=, shop = shop](auto&, auto&) { shops->PutOthers(shop); };

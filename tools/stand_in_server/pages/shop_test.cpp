@@ -132,6 +132,16 @@ TEST_F(PagesTest, ThingsForLaterAreSoldOnceTheyCanBeUsed) {
   EXPECT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
 }
 
+TEST_F(PagesTest, SeedsAreSoldOnceTheyCanBeSown) {
+  const auto buy = MakeRef<net::CSBuyShopItemReq>();
+  buy->ShopID = 1002;  // tomatoes, for farms of level 2
+  buy->BuyNum = 1;
+  EXPECT_NE(Ask<net::CSBuyShopItemRes>(buy), 0);
+  Say("farmlevel 2");
+  EXPECT_EQ(Last<net::CSGetShopItemRes>()->ShopType, 10) << "the player reads at once that he can buy them";
+  EXPECT_EQ(Ask<net::CSBuyShopItemRes>(buy), 0);
+}
+
 TEST_F(PagesTest, AnAdvertGivesItsGoodsOnceADay) {
   const auto watched = [this] {
     Say("watchad 6");
