@@ -124,7 +124,9 @@ int32_t Farm::Level() const {
 }
 
 int32_t Farm::Prosperity() const {
-  int32_t value = Known(HomeTables().GetHomeLevelConfig(Level()), "the farm has no level")->ProsperousVal;
+  int32_t value = 0;
+  for (int32_t level = 1; level <= Level(); ++level)
+    value += HomeTables().GetHomeLevelConfig(level)->ProsperousVal;
   for (int32_t id : Owned) value += HomeTables().GetDecorationConfig(id)->BoomDegree;
   value += HomeTables().GetHomeGodStatueUpLevelCfg(Statue)->Prosperity;
   return value + HomeTables().GetDogLevelCfg(DogLevel)->BoomDegree;
