@@ -108,7 +108,7 @@ class Farm {
   int32_t HelpsOfToday = 0;  // how often friends have helped here
   int32_t Refreshes = 0;
 
-  int32_t DogLevel = 1, DogStrength = 60, Caught = 0;
+  int32_t DogLevel = 1, DogStrength = 15, Caught = 0;  // the dog waits for its first bone
   uint32_t DogRestedAt = 0;
   uint32_t TemptedOn = 0;  // the last day on which thieves looked at the player's crops
   // Sums of the chances that the dog finds a thief, and holds him, without the whole ones. It holds the first.

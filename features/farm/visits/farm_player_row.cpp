@@ -1,6 +1,7 @@
 #include "features/farm/visits/farm_player_row.h"
 
 #include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -42,8 +43,11 @@ void FarmPlayerRow::ShowCrops() {
   Countdown::Show(m_textCropRipeCD, m_ripeTime,
                   [](int32_t left) { return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, ":"); });
 }
+// Only the server can tell that something is ripe now.
 void FarmPlayerRow::OnUpdate() {
-  if (m_ripeTime != 0 && TimeUtil::GetServerSeconds() >= static_cast<int32_t>(m_ripeTime)) ShowCrops();
+  if (m_ripeTime == 0 || TimeUtil::GetServerSeconds() < static_cast<int32_t>(m_ripeTime)) return;
+  ShowCrops();
+  HomeNetMgr::Instance().SendRefreshGoodNeighboursDataReq(false, false);
 }
 
 void FarmPlayerRow::OnClickVisitBtn() {

@@ -139,6 +139,22 @@ TEST_F(FarmVisitsTest, StrangersWaitForTheirFunction) {
   EXPECT_EQ(Server.Last<net::CSFarmRefreshStealListReq>()->IsRefreshRole, 0) << "others could cost something";
 }
 
+TEST_F(FarmVisitsTest, WhoWaitsForACropIsToldWhenItIsRipe) {
+  Open(kStealing);
+  GameEvent::Get<IHomeUI>().ShowHomeNeighbourUI(HomeNeighboursUIPageType::Stranger);
+  const auto farm = FarmOf(21, 1, false);
+  farm->FarmData->LandData->LandList[0]->Status = 3;
+  farm->FarmData->LandData->LandList[0]->RipeTime = kNow + 60;
+  auto strangers = MakeRef<net::CSFarmRefreshStealListRes>();
+  strangers->StealList.Set(strangers->StealListCnt++, farm);
+  Server.Reply(strangers);
+  Run(0.2f);
+  EXPECT_EQ(Server.Last<net::CSFarmRefreshStealListReq>()->IsRefreshRole, 1);
+  TimeUtil::SetServerTime(kNow + 60, 0);
+  Run(0.2f);
+  EXPECT_EQ(Server.Last<net::CSFarmRefreshStealListReq>()->IsRefreshRole, 0) << "he asks for the same ones again";
+}
+
 // The same player stands in both lists.
 TEST_F(FarmVisitsTest, AVisitHasOneAnswer) {
   Open(kStealing);

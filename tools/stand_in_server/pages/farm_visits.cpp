@@ -240,12 +240,13 @@ class Visits {
     theft->RoleName = thief.Who().Name;
     theft->CropID = land == own.Lands.end() ? kAnyCrop : land->second.Crop;
     theft->IsCatch = end != End::Unseen;
-    theft->IsStealFail = end == End::Caught;
+    theft->IsStealFail = end == End::Caught || end == End::Fled;
+    theft->IsRunAway = end == End::Fled;
     own.Thefts.insert(own.Thefts.begin(), theft);
     if (own.Thefts.size() > kKept) own.Thefts.pop_back();
     if (end == End::Caught) {
       Hold(thief);
-    } else if (land != own.Lands.end()) {
+    } else if (end != End::Fled && land != own.Lands.end()) {
       land->second.Thieves.push_back(thief.Role);
       own.TellLands({land->first});
     }
@@ -258,8 +259,13 @@ class Visits {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(own.TemptedOn, today) == today) return;
     own.PassTime();  // crops ripen also while he is away
-    if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))
-      SendThief(EndAtHome());
+    if (std::ranges::none_of(own.Lands, [](const auto& land) { return CanSteal(land.second); })) return;
+    const bool isGuarded = own.DogStrength >= kTired;
+    SendThief(EndAtHome());
+    if (!isGuarded) return;
+    own.DogStrength -= HomeTables().GetDogCfg(1)->UseTiLi;
+    own.DogRestedAt = m_server.Now();
+    own.TellDog();
   }
   void EndNextWith(End end) { m_end = end; }
 
@@ -304,7 +310,9 @@ class Visits {
     if (own.DogStrength < kTired || !Happens(own.ThievesFound, found)) return End::Unseen;
     const float held = kAmongEquals + level->AddLimitRatio + WorthOf(FARM_ATTR_TYPE_CATCH_WIN_RATE);
     UseUp(FARM_ATTR_TYPE_CATCH_WIN_RATE);
-    return Happens(own.ThievesHeld, held) ? End::Caught : End::Won;
+    if (!Happens(own.ThievesHeld, held)) return End::Won;
+    const float fled = FarmConstant(HomeConstantType::FAME_PARAM_TYPE_BASE_RUN_AWAY_RATE);
+    return Happens(m_fledHere, fled) ? End::Fled : End::Caught;
   }
   Visited& FarmOf(uint64_t role) {
     const Neighbour& owner = Of(role);
@@ -331,15 +339,18 @@ class Visits {
     std::erase(farm.Helped, id);
     if (owner.IsKind) farm.AskedForHelpAt = std::max(farm.AskedForHelpAt, land.SownAt);
   }
-  // Friends wait for their crops; strangers have some that are ripe.
+  // Friends wait for their crops. Strangers have some that are ripe, but one of them grows what takes an hour.
   void Plant(Visited& farm, const Neighbour& owner) {
     constexpr int32_t kLands = 6;
+    constexpr uint64_t kPatient = 6006;
+    constexpr uint32_t kSince = 2400;
     const uint32_t now = m_server.Now();
+    const bool isPatient = owner.Role == kPatient;
     for (int32_t id = 1; id <= kLands; ++id) {
       FarmLand& land = farm.Lands[id];
       land.Level = 1 + id % 3;
-      land.Sow(owner.IsKind ? 3 + id % 3 : 1 + id % 2, now);
-      if (!owner.IsKind && id <= 4) land.RipeAt = 0;
+      land.Sow(owner.IsKind || isPatient ? 3 + id % 3 : 1 + id % 2, isPatient ? now - kSince : now);
+      if (!owner.IsKind && !isPatient && id <= 4) land.RipeAt = 0;
     }
     if (owner.IsKind) farm.AskedForHelpAt = now;
   }
@@ -361,7 +372,8 @@ class Visits {
     const float lost = ChanceOfStrength(owner.Who().Fight, m_server.Strength()) + level->AddLimitRatio -
                        WorthOf(FARM_ATTR_TYPE_BE_CATCH_WIN_RATE);
     if (!Happens(m_lost, lost)) return End::Won;
-    const float fled = WorthOf(FARM_ATTR_TYPE_RUN_AWAY_RATE);
+    const float fled =
+        FarmConstant(HomeConstantType::FAME_PARAM_TYPE_BASE_RUN_AWAY_RATE) + WorthOf(FARM_ATTR_TYPE_RUN_AWAY_RATE);
     UseUp(FARM_ATTR_TYPE_RUN_AWAY_RATE);
     return Happens(m_fled, fled) ? End::Fled : End::Caught;
   }
@@ -460,7 +472,7 @@ class Visits {
   std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each player has left them
   std::map<uint32_t, uint64_t> m_visited;                   // by account: the farm where each player was last
   End m_end = End::AsItComes;
-  float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
+  float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f, m_fledHere = 0.5f;  // see Happens
 };
 
 uint32_t BuyFreedom(GameServer& server) {
