@@ -229,11 +229,14 @@ void Farm::PassTime() {
   if (!changed.empty()) TellLands(changed);
   AwaitVisitors();
   TakeDecorationsFromBag();
+  KnowSeedsInBag();
   const auto dog = HomeTables().GetDogCfg(1);
   const auto rest = static_cast<uint32_t>(dog->RecoveryTiLi);
   const int32_t before = DogStrength;
   for (; DogStrength < dog->BaseTiLi && DogRestedAt + rest <= now; DogRestedAt += rest) ++DogStrength;
-  if (DogStrength != before) TellDog();
+  const auto ended = std::erase_if(
+      Items, [now](const auto& item) { return item.second.second == 0 && item.second.first <= now; });
+  if (DogStrength != before || ended > 0) TellDog();
 }
 
 // A visitor comes by now and then, as long as not too many wait for an answer.
@@ -434,6 +437,16 @@ void Farm::TakeDecorationsFromBag() {
   if (isNew) TellOwn();
 }
 
+// The handbook has each seed that the player has ever owned, wherever it came from.
+void Farm::KnowSeedsInBag() {
+  const size_t known = Seeds.size();
+  for (const auto& seed : HomeTables().GetSeedList()) {
+    if (ItemsOf(m_server, static_cast<uint32_t>(seed->ItemID)) > 0 && !Has(Seeds, seed->ID))
+      Seeds.push_back(seed->ID);
+  }
+  if (Seeds.size() != known) TellWorkshop();
+}
+
 void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
   const auto crop = Known(HomeTables().GetHomeFarmCropConfigById(land.Crop), "there is no such crop");
   const auto level = HomeTables().GetFarmLandLvCfgByLevel(id, land.Level);
@@ -446,12 +459,18 @@ void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
     rewards[kind] += static_cast<uint32_t>(std::lround(static_cast<float>(count) * (1 + more)));
   }
   if (level && level->LandMustBootyID != 0) AddBooty(rewards, level->LandMustBootyID);
-  AddFinds(rewards, id);
+  FarmRewards finds;
+  AddFinds(finds, id);
+  for (auto [kind, count] : finds) rewards[kind] += count;
   Ref<net::CSFarmSelfLogEntry> entry = MakeRef<net::CSFarmSelfLogEntry>();
   entry->LogID = ToInt(net::FarmInfoType::FARM_INFO_TYPE_HARVEST);
   entry->EventTime = m_server.Now();
   entry->ParamCnt = 3;
   entry->Param[0] = land.Crop;
+  if (!finds.empty()) {  // the log has room for one of them
+    entry->Param[1] = static_cast<int32_t>(finds.begin()->first.second);
+    entry->Param[2] = static_cast<int32_t>(finds.begin()->second);
+  }
   m_log.insert(m_log.begin(), entry);
   if (m_log.size() > 30) m_log.pop_back();
   land.Seed = land.Crop = 0;

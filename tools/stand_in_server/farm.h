@@ -89,6 +89,7 @@ class Farm {
   void Count(FarmDeed deed, int32_t times = 1);  // counts the deed for the tasks
   void Own(int32_t decoration);
   void TakeDecorationsFromBag();
+  void KnowSeedsInBag();
   void Harvest(FarmLand& land, int32_t id, FarmRewards& rewards);
 
   std::map<int32_t, FarmLand> Lands;

@@ -138,6 +138,17 @@ TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   Enter();
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
+TEST_F(FarmVisitsTest, AreAsDangerousAsBeforeOnceTheCloakIsWorn) {
+  const auto use = MakeRef<net::CSFarmUseStealItemReq>();
+  use->ItemID = 3331;
+  Say("additem 3331 1");
+  ASSERT_EQ(Ask<net::CSFarmUseStealItemRes>(use), 0);
+  const auto inUse = [this] { return Last<net::CSFarmDataNotify>()->GuardData->ItemUseCnt; };
+  EXPECT_EQ(inUse(), 1);
+  Server.SetTime(Server.Now() + 600);
+  Wait(1);
+  EXPECT_EQ(inUse(), 0);
+}
 TEST_F(FarmVisitsTest, ShowHowCropsGrowThere) {
   constexpr uint64_t kStranger = 6005;
   const auto look = MakeRef<net::CSFarmGetFriendDataReq>();
