@@ -284,10 +284,12 @@ uint32_t UseItem(GameServer& server, uint32_t id) {
   if (farm.DogStrength >= most && row->IsCanUseAfterFull == 0) return kIsFull;
   if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
   farm.DogStrength = std::min(farm.DogStrength + row->RecoveryTiLi, most);
+  // A second one goes on where the first ends.
   if (row->ValidCnt != 0) {
-    farm.Items[static_cast<int32_t>(id)] = {0, Unsigned(row->ValidCnt)};
+    farm.Items[static_cast<int32_t>(id)].second += Unsigned(row->ValidCnt);
   } else if (row->ValidTime != 0) {
-    farm.Items[static_cast<int32_t>(id)] = {server.Now() + Unsigned(row->ValidTime), 0};
+    uint32_t& until = farm.Items[static_cast<int32_t>(id)].first;
+    until = std::max(until, server.Now()) + Unsigned(row->ValidTime);
   }
   farm.TellDog();
   return 0;

@@ -45,6 +45,14 @@ TEST_F(FarmPageTest, TellsEachStageOfACropWhenItBegins) {
   }
   EXPECT_EQ(stages, (std::vector{1, 1, 2, 2, 2, 2, 2, 3, 3, 3, 3, 3, 4}));
 }
+TEST_F(FarmPageTest, HasEachSeedThatWasOwnedInItsHandbook) {
+  const auto known = [this] { return Last<net::CSFarmFactoryDataNotify>()->GetSeedNum; };
+  Wait(1);
+  const int32_t before = known();
+  Say("additem 3303 1");
+  Wait(1);
+  EXPECT_EQ(known(), before + 1);
+}
 TEST_F(FarmPageTest, HasAllVisitorsForWhoAnswersEach) {
   std::set<int32_t> seen;
   for (int32_t hour = 0; hour < 40; ++hour) {
@@ -108,10 +116,18 @@ TEST_F(FarmPageTest, KeepsFoodThatAFullDogDoesntNeed) {
   Say("additem 3336 3");
   const auto feed = MakeRef<net::CSFarmUseStealItemReq>();
   feed->ItemID = kMeat;
-  EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(feed), 0);
+  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(feed), 0);
   const uint32_t left = Owned(kMeat);
   EXPECT_NE(Ask<net::CSFarmUseStealItemRes>(feed), 0);
   EXPECT_EQ(Owned(kMeat), left);
+}
+TEST_F(FarmPageTest, ASecondFenceIsntLost) {
+  constexpr uint32_t kFence = 3334;
+  Say("additem 3334 2");
+  const auto use = MakeRef<net::CSFarmUseStealItemReq>();
+  use->ItemID = kFence;
+  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(use), 0);
+  EXPECT_EQ(Last<net::CSFarmDataNotify>()->GuardData->ItemUseList[0]->ItemEndCnt, 6);
 }
 }  // namespace
 }  // namespace stand_in
