@@ -100,8 +100,9 @@ def land(name, level, frame, dark, gold):
     top = f'<path d="M20 8 H124 Q131 8 133 15 L141 66 H3 L11 15 Q13 8 20 8Z"'
     body = f'<ellipse cx="72" cy="88" rx="70" ry="10" fill="#1F4A1B" opacity=".3"/>'
     if level == 1:
+        rim = "#8D889E" if name == "land_stone" else deep
         grass = "".join(f'<path d="M{x} 78 q3 -12 6 0 q3 -9 7 0Z" fill="#5FA835"/>' for x in range(2, 132, 13))
-        body += f'{top} fill="{deep}"/><path d="M24 13 H120 L130 72 H14Z" fill="{soil}"/>{rows}<path d="M3 66 H141 L138 80 Q72 88 6 80Z" fill="{deep}"/>{grass}'
+        body += f'{top} fill="{rim}"/><path d="M24 13 H120 L130 72 H14Z" fill="{soil}"/>{rows}<path d="M3 66 H141 L138 80 Q72 88 6 80Z" fill="{rim}"/>{grass}'
     else:
         edge = "#E9A92A" if gold else dark
         body += (f'{top} fill="{dark}" stroke="{edge}" stroke-width="3"/><path d="M25 15 H119 L128 66 H16Z" fill="{soil}"/>{rows}'
@@ -139,6 +140,10 @@ def crops():
                                ("strawberry", "strawberry", green)):
         crop(f"{name}_crop_3", 78, young)
         crop(f"{name}_crop_4", 84, f'<g transform="translate(0,4)">{young}</g>' + icon(fruit, 26, 60, 40, -8) + icon(fruit, 82, 60, 40, 10) + icon(fruit, 54, 44, 44))
+    turned = '<filter id="turned"><feColorMatrix type="hueRotate" values="220"/></filter>'
+    melons = "".join(icon("melon", x, y, s, effect='filter="url(#turned)"') + icon("sparkles", x + 10, y + 10, s / 2)
+                     for x, y, s in ((26, 60, 40), (82, 60, 40), (54, 44, 44)))
+    crop("mystery_crop_4", 84, f'<g transform="translate(0,4)">{green}</g>' + melons, defs=turned)
     leaves = "".join(icon("herb", x, y, 40, t) for x, y, t in ((22, 40, -45), (86, 40, -45), (54, 44, -45)))
     crop("carrot_crop_3", 66, leaves)
     crop("carrot_crop_4", 78, icon("carrot", 22, 38, 58, -42) + icon("carrot", 86, 38, 58, -42) + icon("carrot", 54, 46, 62, -42))
