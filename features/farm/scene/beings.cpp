@@ -61,6 +61,7 @@ void FarmGuest::RefreshWidget() {
     m_bubble->BindClickEvent<&FarmGuest::OnBubble>(this);
   }
   m_bubble->SetHomeRedPointType(m_row->Func.ArrFuncParam[2]);
+  EnterFarm(m_go, m_row->SortOrder);  // who passes behind a guest doesn't cover him
 }
 
 // Some guests offer no choice: their wish is granted at once.
