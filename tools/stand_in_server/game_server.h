@@ -95,8 +95,9 @@ class GameServer {
     uint32_t Title = 0;
     uint32_t Clothes = 1, Weapon = 0;  // the skins that the player wears
     uint16_t Level = 5;
-    uint32_t StaminaBought = 0;                                                             // times today
-    uint32_t StaminaSince = 0;                                                              // when it last grew
+    uint32_t StaminaBought = 0;  // times today
+    uint32_t StaminaSince = 0;   // when it last grew
+    uint32_t StaminaLost = 0;    // seconds in which it would have grown, had there been room
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     bool IsFinGuide = true;   // false: the player begins with the first battle
     bool IsNewcomer = false;  // the player owns next to nothing

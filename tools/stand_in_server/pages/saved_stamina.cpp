@@ -30,6 +30,15 @@ class Station {
     Mine() = std::min(portions, StationParam(FuncIdDef::MissBuyPowerMaxSave));
     Tell();
   }
+  // Saves what would have come back by now.
+  void Gather() {
+    uint32_t& lost = m_server.AskingPlayer().StaminaLost;
+    const auto portion =
+        static_cast<uint32_t>(StationParam(FuncIdDef::BuyStmaNum) * StationParam(FuncIdDef::StmaRecoveryInterval));
+    if (portion == 0 || lost < portion) return;
+    Save(Mine() + static_cast<int32_t>(lost / portion));
+    lost %= portion;
+  }
   uint32_t Buy(int32_t portions) {
     if (portions < 1 || portions > Mine()) return kNothingDue;
     const Cost cost{kDiamonds, static_cast<uint32_t>(portions * StationParam(FuncIdDef::BuySavedStmaDiamond))};
@@ -50,6 +59,7 @@ class Station {
 void Page_saved_stamina(GameServer& server) {
   auto station = std::make_shared<Station>(server);
   server.OnEnter([=] { station->Tell(); });
+  server.OnSecond([=] { station->Gather(); });
   Answer<net::CSBuySavedStmaReq, net::CSBuySavedStmaRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(station->Buy(asked.BuyCnt));
   });

@@ -19,6 +19,15 @@ TEST_F(PagesTest, StaminaCanBeBoughtAgain) {
   EXPECT_EQ(bought(), 0);
 }
 
+TEST_F(PagesTest, StaminaIsSavedWhileThereIsNoRoomForIt) {
+  const int32_t before = Last<net::CSNotifyStmaSaveData>()->SaveCnt;
+  Say("addmoney 1 100");
+  Wait(1);
+  Say("settime 2026-12-16 23:00:00");  // a portion takes five hours
+  Wait(2);
+  EXPECT_EQ(Last<net::CSNotifyStmaSaveData>()->SaveCnt, before + 2);
+}
+
 TEST_F(PagesTest, WhatIsLimitedForAWeekComesBackOnMonday) {
   const auto bought = [&](uint8_t shop) {
     const auto request = MakeRef<net::CSGetShopItemReq>();

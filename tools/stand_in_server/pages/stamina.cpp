@@ -15,17 +15,19 @@ uint32_t RoomFor(GameServer& server) {
 }
 
 void Recover(GameServer& server) {
-  uint32_t& since = server.AskingPlayer().StaminaSince;
+  GameServer::Role& player = server.AskingPlayer();
+  uint32_t& since = player.StaminaSince;
   const auto each = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::StmaRecoveryInterval));
-  const uint32_t now = server.Now(), has = MoneyOf(server, kStamina), most = RoomFor(server);
-  if (since == 0 || each == 0 || has >= most) {
+  const uint32_t now = server.Now();
+  if (since == 0 || each == 0) {
     since = now;
     return;
   }
-  const uint32_t grown = std::min((now - std::min(since, now)) / each, most - has);
-  if (grown == 0) return;
-  since = has + grown == most ? now : since + grown * each;
-  GiveMoney(server, kStamina, static_cast<int32_t>(grown));
+  const uint32_t passed = now - std::min(since, now), most = RoomFor(server);
+  const uint32_t room = most - std::min(MoneyOf(server, kStamina), most), grown = std::min(passed / each, room);
+  if (grown == room) player.StaminaLost += passed - grown * each;
+  since = grown == room ? now : since + grown * each;
+  if (grown > 0) GiveMoney(server, kStamina, static_cast<int32_t>(grown));
 }
 }  // namespace
 
