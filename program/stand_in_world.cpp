@@ -33,6 +33,13 @@ StandInWorld::StandInWorld(const std::string& webAnswers)
   m_lastFrame = TimeWithSleep();
   ScriptedWeb& web = ScriptedWeb::Install(Replace(webAnswers, "{port}", NumberText(m_server.Port())));
   web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };
+  // The list of servers tells where the account has its role.
+  web.Complete = [this](const std::string& address, std::string& body) {
+    constexpr std::string_view kList = "https://directory.example/list", kRoles = R"("role_world_ids":[)";
+    if (!address.starts_with(kList)) return;
+    const std::string asked = "https://directory.example/roles" + address.substr(kList.size());
+    body = Replace(body, kRoles, std::string(kRoles) + m_server.AskByWeb(asked).value());
+  };
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }
 

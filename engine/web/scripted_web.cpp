@@ -65,6 +65,7 @@ void ScriptedWeb::Start(Ref<WebRequest> request) {
   Asked.push_back(request);
   const std::optional<std::string> known = Ask ? Ask(request->Call.Address) : std::nullopt;
   Answer answer = known ? Answer{.Body = *known} : Take(request->Call.Address);
+  if (Complete) Complete(request->Call.Address, answer.Body);
   m_waiting.push_back({request, std::move(answer), Clock::UnscaledTime()});
 }
 

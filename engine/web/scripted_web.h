@@ -24,6 +24,8 @@ class ScriptedWeb : public WebDriver {
   List<Ref<WebRequest>> Asked;  // every request so far
   // Asked before the script, with the whole address. Without an answer the script decides.
   std::function<std::optional<std::string>(const std::string& address)> Ask;
+  // May change what the script answers to this address.
+  std::function<void(const std::string& address, std::string& body)> Complete;
 
   void Start(Ref<WebRequest> request) override;
   void Poll() override;

@@ -123,6 +123,17 @@ void GameServer::AddUsualAnswers() {
         R"({"ret":0,"info":"","uin":@,"authtime":1700000000,"channeltype":1,"loginkey":"sample","channelname":"sample","accountname":"@"})",
         "@", std::to_string(AccountNamed(name == asked.end() ? "" : name->second)));
   });
+  AnswerWeb("https://directory.example/roles", [this](const WebQuery& asked) {
+    const auto account = asked.find("uin");
+    const uint32_t uin = account == asked.end() ? 0 : NumberIn({account->second}, 0);
+    std::string roles;
+    if (!m_roles.contains(uin)) return roles;
+    for (const uint32_t server : m_visited[uin]) {
+      roles += (roles.empty() ? R"({"world_id":")" : R"(,{"world_id":")") + std::to_string(server) +
+               R"(","level":")" + std::to_string(m_roles[uin].Level) + R"("})";
+    }
+    return roles;
+  });
   Answer(kHeartbeat, 2010, [](const Packet& request) { return request.Body; });
   Answer(kRandomName, 2015, [next = size_t{0}](const Packet&) mutable {
     constexpr const char* kNames[] = {"小麦田", "露珠",     "青柠檬", "豆芽菜",
@@ -547,7 +558,7 @@ std::optional<std::string> GameServer::AskByWeb(const std::string& address) {
 void GameServer::LogAccountIn(Session& session, const Packet& request) {
   In in(request.Body);
   uint32_t uin = in.U32();
-  in.U32();  // server
+  const uint32_t server = in.U32();
   in.U32();  // time of authentication
   in.Text();
   std::string key = in.Text();
@@ -572,6 +583,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   if (!welcome) return;
   session.Uin = uin;
   session.IsLoggedIn = true;
+  m_visited[uin].insert(server);
   session.Coding.UseSimpleKey(kSimpleKey);
   if (!resumed) return;
   session.Missed = std::move(missed);

@@ -369,7 +369,8 @@ class GameServer {
   Break m_break;
   std::set<uint16_t> m_followed;  // requests
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
-  std::map<uint32_t, Role> m_roles;    // by account
+  std::map<uint32_t, Role> m_roles;                  // by account
+  std::map<uint32_t, std::set<uint32_t>> m_visited;  // by account: the servers of the list, which share its role
   std::set<uint32_t> m_playing;        // accounts whose role was in play when the line broke, or still is
   std::map<uint32_t, size_t> m_heard;  // how many requests, by account
   std::map<uint32_t, uint32_t> m_functions;

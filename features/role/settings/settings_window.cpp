@@ -56,6 +56,7 @@ void ChooseServer(Delegate<void()> then) {
     window->Init(std::move(then));
     window->ManuallyRefreshInfo();
   });
+  WorldDir().LoadDir(false);  // his level has risen since he came
 }
 
 // Messages that the host app may send to the player: the host asks him after a tap in this window.
