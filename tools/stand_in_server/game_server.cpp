@@ -295,9 +295,18 @@ void GameServer::BeginDay() {
   ServeAll(m_eachDay);
 }
 
+// Whoever comes on the day after a race can still see who has won it.
+static uint32_t ShownAfter(uint32_t activity) {
+  constexpr uint32_t kRaces[] = {142, 145, 148, 154, 173, 176};
+  return std::ranges::count(kRaces, activity) != 0 ? kDay : 0;
+}
+
 void GameServer::BeginSecond() {
   if (std::exchange(m_second, Now()) == m_second) return;
-  if (std::erase_if(m_activities, [this](const auto& each) { return !IsOpen(each.first); }) > 0) {
+  const auto isGone = [this](const auto& each) {
+    return !IsOpen(each.first) && each.second.End + ShownAfter(each.first) <= Now();
+  };
+  if (std::erase_if(m_activities, isGone) > 0) {
     Push(kOpenedActivities, OpenActivities());
   }
   ServeAll(m_onSecond);
@@ -346,7 +355,8 @@ void GameServer::OpenFunction(uint32_t function, uint32_t fromLevel) {
 std::string GameServer::OpenActivities() const {
   Out out;
   out.U32(static_cast<uint32_t>(m_activities.size()));
-  for (const auto& [type, days] : m_activities) out.U32(type).U32(type).U32(days.Begin).U32(days.End).U32(0);
+  for (const auto& [type, days] : m_activities)
+    out.U32(type).U32(type).U32(days.Begin).U32(days.End).U32(ShownAfter(type));
   return out.Done();
 }
 

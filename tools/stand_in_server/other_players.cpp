@@ -23,23 +23,23 @@ std::span<const OtherPlayer> OtherPlayers() {
       {15003, "爱种菜的小仙女", 2, 7, 3900},
       {15006, "三叶草小园丁", 2, 9, 5200},
       {15005, "仙人掌先生", 1, 12, 6400},
-      {15009, "Bramble", 1, 13, 6900},
+      {15009, "Bramble", 1, 13, 6900, 1, 0, 0, 12},
       {15010, "小竹子", 2, 14, 7500},
       {15007, "蘑菇汤", 1, 15, 8100},
       {15011, "Dandelion", 2, 15, 8600},
       {15012, "晒太阳的猫", 2, 16, 9300},
-      {15013, "Root", 1, 17, 10100, 1002},
+      {15013, "Root", 1, 17, 10100, 1002, 0, 0, 3},
       {15014, "露珠", 2, 17, 10800, 1001},
       {15002, "Moss", 1, 18, 11700, 1002, 8002},
       {15015, "Old Oak", 1, 19, 12600},
-      {15016, "花田里的风", 2, 20, 13600, 1003},
+      {15016, "花田里的风", 2, 20, 13600, 1003, 0, 0, 2},
       {15004, "Thorn", 1, 21, 14700},
       {15017, "Ivy", 2, 23, 16300, 1001},
-      {15018, "稻草人", 1, 25, 18200, 1002},
+      {15018, "稻草人", 1, 25, 18200, 1002, 0, 0, 3},
       {15019, "Marigold", 2, 27, 20400, 1003, 8002},
       {15020, "守夜的园丁", 1, 29, 22900, 1002, 8002},
       {15001, "向日葵妈妈", 2, 32, 26500, 1003, 8003, 1},
-      {15021, "Juniper", 1, 34, 29500, 1002, 8003, 2},
+      {15021, "Juniper", 1, 34, 29500, 1002, 8003, 2, 2},
       {15022, "四季果园", 2, 38, 36000, 1001, 8003, 3},
   };
   return kPlayers;
@@ -104,6 +104,10 @@ int32_t FarmProsperityOf(const OtherPlayer& player) {
   constexpr int32_t kForEachLevel = 8;
   return FarmLevelOf(player) == 0 ? 0 : kForEachLevel * static_cast<int32_t>(player.Level);
 }
+int32_t LikesOf(const OtherPlayer& player, GameServer& server) {
+  constexpr int32_t kForEachLevel = 3;
+  return kForEachLevel * static_cast<int32_t>(player.Level) + server.AskingPlayer().Of<Likes>().Given[player.Role];
+}
 
 std::vector<uint64_t> Friendships::Friends() const {
   std::vector<uint64_t> friends;
@@ -118,7 +122,7 @@ bool Friendships::Has(uint64_t role) const { return std::ranges::count(Friends()
 static void ShowRole(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.RoleID = player.Role;
   shown.Uin = static_cast<uint32_t>(player.Role);
-  shown.WorldID = 1;
+  shown.WorldID = player.World;
   shown.RoleNO = 1;
   shown.RoleName = player.Name;
   shown.Sex = shown.HeadSex = player.Sex;
@@ -180,7 +184,8 @@ void ShowPlants(net::CSShowPlantData& shown, const GameServer::Role& player) {
 
 ChapterReached ChapterOf(const OtherPlayer& player) {
   constexpr int32_t kChapters = 12, kStages = 3;
-  const int32_t passed = std::min(static_cast<int32_t>(player.Level), kChapters * kStages) - 1;
+  constexpr int32_t kFurthest = kChapters * kStages - 1;  // who passes the last stage, too, is the first
+  const int32_t passed = std::min(static_cast<int32_t>(player.Level), kFurthest) - 1;
   return {1 + passed / kStages, 1 + passed % kStages};
 }
 

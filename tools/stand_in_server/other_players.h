@@ -1,4 +1,4 @@
-// How players are seen by others, and the other players of this server: friends, rivals in rankings, opponents.
+// How players are seen by others, and the other players: friends, rivals in rankings, opponents.
 #pragma once
 
 #include <cstdint>
@@ -18,6 +18,7 @@ struct CSShowPlantData;
 
 namespace stand_in {
 
+constexpr uint16_t kThisServer = 1;  // rankings of all servers name others, too
 struct OtherPlayer {
   uint64_t Role;
   const char* Name;
@@ -27,6 +28,7 @@ struct OtherPlayer {
   uint16_t Head = 1;
   uint32_t HeadFrame = 0;
   uint32_t Title = 0;
+  uint16_t World = kThisServer;
 };
 
 enum class Bond { Stranger, Applies, Friend, Blocked };
@@ -70,5 +72,6 @@ struct ChapterReached {
 ChapterReached ChapterOf(const OtherPlayer& player);
 int32_t FarmLevelOf(const OtherPlayer& player);  // 0: his farm is locked
 int32_t FarmProsperityOf(const OtherPlayer& player);
+int32_t LikesOf(const OtherPlayer& player, GameServer& server);  // also those of the player who asks
 
 }  // namespace stand_in

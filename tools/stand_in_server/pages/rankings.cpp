@@ -29,6 +29,7 @@ namespace {
 constexpr int32_t kChapterRanking = 201, kLevelRanking = 202, kStrengthRanking = 203, kDuelRanking = 214,
                   kFarmRanking = 401, kSpendingRanking = 501;
 constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
+constexpr int32_t kTowerRace = 305, kBeastRace = 306;
 int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
 constexpr int32_t kEachDay = 1, kEachSeason = 4;  // how often a ranking's rewards for places come by mail
 
@@ -53,8 +54,8 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {302, 0},
     {303, 0},
     {304, 0},
-    {305, 0},
-    {306, 2000},
+    {kTowerRace, 0},
+    {kBeastRace, 300},
     {kFarmRanking, 0},
     {kSpendingRanking, 200},
     {kHuntersRanking, 100000},
@@ -103,6 +104,12 @@ uint64_t MostIn(int32_t ranking) {
 }
 
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
+// The others are for players of this server.
+bool IsForAllServers(int32_t ranking) {
+  constexpr int32_t kForAll[] = {207, 208, 209, 210, 211, 213, kDuelRanking, kSpendingRanking, kHuntersRanking,
+                                 504};
+  return IsForTeams(ranking) || std::ranges::count(kForAll, ranking) > 0;
+}
 
 // Each race has its activity, and those of its tasks and gifts follow.
 struct Race {
@@ -197,7 +204,7 @@ class Rankings {
       FillPlace(*reply.RankList[Next(reply.RankCnt)], asked.RankID, places[static_cast<size_t>(i)], i + 1);
     }
     reply.SelfRanking = OwnPlace(places);
-    FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, OwnScore(asked.RankID)}, reply.SelfRanking);
+    FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, ShownScore(asked.RankID)}, reply.SelfRanking);
     for (const Race& race : kRaces)
       if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // to tell what is new
   }
@@ -212,7 +219,7 @@ class Rankings {
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
-    if (std::ssize(today) >= LikesOfToday(m_server)) return kNothingDue;
+    if (std::ssize(today) >= LikesOfToday(m_server)) return kNoPurchaseLeft;
     today.push_back({asked.RankTypeID, role});
     ++m_likes[{asked.RankTypeID, role}];
     AddReward(rewards, kGold, 0, 100);
@@ -268,6 +275,7 @@ class Rankings {
     if (last.Run == 0 || (isSame && isOpen)) return {};
     const Standing& end = isSame ? now : last;
     const int32_t place = OwnPlace(PlacesOf(ranking, end.Score));
+    m_ends[{m_server.Asking(), ranking}] = end.Score;
     Pay(ranking, place);
     if (ranking == kHuntersRanking && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
     m_server.Of<Titles>().GiveLooks(place);
@@ -312,9 +320,13 @@ class Rankings {
       return ScoreIn(reached.Chapter, reached.Stage);
     }
     if (worth->second != 0) return player.Fight * worth->second / 1000;
-    if (const uint64_t most = MostIn(ranking)) return std::min<uint64_t>(player.Level / 2, most);
+    // Nobody else has everything yet: who gets there is the first.
+    if (const uint64_t most = MostIn(ranking)) return std::min<uint64_t>(player.Level / 2, most - 1);
+    constexpr uint32_t kTowers = 5;
+    const uint32_t floors = player.Level / 7;  // of six in each tower
+    if (ranking == kTowerRace) return kTowers * floors;
     const bool isTower = ranking >= 207 && ranking <= 211;
-    return isTower ? player.Level / 6 : player.Level;
+    return isTower ? floors : player.Level;
   }
   // The player's score: what other pages have told of him. His level, strength and chapters are known here.
   uint64_t OwnScore(int32_t ranking) {
@@ -326,6 +338,13 @@ class Rankings {
     const auto& scores = player.Of<Ranked>().Scores;
     const auto score = scores.find(ranking);
     return score == scores.end() ? 0 : score->second;
+  }
+  // A race that is over stays as it ended.
+  uint64_t ShownScore(int32_t ranking) {
+    const auto race = std::ranges::find(kRaces, static_cast<uint32_t>(ranking), &Race::Ranking);
+    const auto end = m_ends.find({m_server.Asking(), ranking});
+    const bool isOver = race != std::end(kRaces) && end != m_ends.end() && !m_server.IsOpen(race->Activity);
+    return isOver ? end->second : OwnScore(ranking);
   }
   // What a score is for the tasks of a race: they count chapters, not their stages.
   static uint64_t Reached(const Race& race, uint64_t score) {
@@ -342,7 +361,7 @@ class Rankings {
   }
   std::vector<Place> PlacesOf(int32_t ranking) {
     const bool isRanked = ranking != kDuelRanking || IsRankedInDuels(m_server);
-    return PlacesOf(ranking, isRanked ? OwnScore(ranking) : 0);
+    return PlacesOf(ranking, isRanked ? ShownScore(ranking) : 0);
   }
   std::vector<Place> PlacesOf(int32_t ranking, uint64_t own) {
     const uint64_t least = ranking == kSpendingRanking ? std::prev(std::end(kBands))->Spending : 1;
@@ -350,6 +369,8 @@ class Rankings {
     const auto all = OtherPlayers();
     const size_t each = IsForTeams(ranking) ? 2 : 1;
     for (size_t i = each - 1; i < all.size(); i += each) places.push_back({&all[i], ScoreOf(all[i], ranking)});
+    if (!IsForAllServers(ranking))
+      std::erase_if(places, [](const Place& place) { return place.Who->World != kThisServer; });
     places.push_back({nullptr, own});
     std::erase_if(places, [least](const Place& place) { return place.Score < least; });
     std::stable_sort(places.begin(), places.end(),
@@ -456,6 +477,7 @@ class Rankings {
 
   GameServer& m_server;
   std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // in events that go on, by account and ranking
+  std::map<std::pair<uint32_t, int32_t>, uint64_t> m_ends;       // scores at their end
   OfRun<uint64_t> m_spent;                                       // diamonds
   std::map<uint32_t, uint32_t> m_lastVisit;                      // by account
   std::map<Liked, uint32_t> m_likes;
@@ -497,7 +519,8 @@ void Page_rankings(GameServer& server) {
   server.Gm("race", [&server](const GmWords& words) {
     const uint32_t wanted = NumberIn(words, 0);
     for (const Race& race : kRaces) {
-      for (uint32_t activity : {0, 1, 2}) server.CloseActivity(race.Activity + activity);
+      for (uint32_t activity : {0, 1, 2})
+        if (server.IsOpen(race.Activity + activity)) server.CloseActivity(race.Activity + activity);
       if (race.Ranking == wanted) OpenRace(server, race, NumberIn(words, 1, kDays));
     }
     return std::string();

@@ -6,6 +6,7 @@
 #include "config/rows/plant.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/plant_config_mgr.h"
+#include "proto/activity.h"
 #include "proto/god_gift.h"
 #include "proto/title.h"
 #include "tools/stand_in_server/test_player.h"
@@ -26,13 +27,21 @@ TEST_F(PagesTest, HisPlaceAmongTheChaptersIsByWhatIsPassed) {
   }
 }
 
-TEST_F(PagesTest, NobodyHasMoreThanThereIs) {
-  constexpr int32_t kStars = 212, kStarRace = 304, kPlantRace = 303;
+TEST_F(PagesTest, WhoHasEverythingIsTheFirst) {
+  constexpr int32_t kStars = 212, kStarRace = 304, kPlantRace = 303, kTowerRace = 305, kBeastRace = 306;
+  constexpr size_t kFloors = 30, kStrongestBeasts = 15000;
   const size_t stars = 3 * ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList().size();
   const auto plants = static_cast<size_t>(std::ranges::count_if(
       PlantTables().GetAllPlantCfgList(), [](const auto& plant) { return plant->NotNeedPick == 0; }));
-  for (const auto& [ranking, most] : {std::pair(kStars, stars), {kStarRace, stars}, {kPlantRace, plants}})
-    EXPECT_LE(Rank(ranking)->RankList[0]->SpecParam[0], most) << ranking;
+  for (const auto& [ranking, most] : {std::pair(kStars, stars),
+                                      {kStarRace, stars},
+                                      {kPlantRace, plants},
+                                      {kTowerRace, kFloors},
+                                      {kBeastRace, kStrongestBeasts}})
+    EXPECT_LT(Rank(ranking)->RankList[0]->SpecParam[0], most) << ranking;
+  constexpr int32_t kChapters = 201;
+  Say("chapter 12 3");
+  EXPECT_EQ(Rank(kChapters)->SelfRanking, 1);
 }
 
 // What a place wins, as windows show it.
@@ -96,6 +105,28 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   EXPECT_EQ(Letters("活动奖励：黄金头像框").size(), 1u);
   EXPECT_EQ(Letters("活动奖励：木牌气泡").size(), 1u);
   EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
+}
+
+TEST_F(PagesTest, TheDayAfterARaceShowsHowItEnded) {
+  constexpr int32_t kPlantRace = 303, kActivity = 148;
+  const auto isShown = [this] {
+    const auto told = Last<net::CSNotifyActivityOpenConfig>();
+    bool isThere = false;
+    for (int32_t i = 0; i < told->ActivityCount; ++i) isThere |= told->ActivityList[i]->ActivityType == kActivity;
+    return isThere;
+  };
+  Say("race 303 1");
+  Say("score 303 6");
+  Wait(1);
+  Server.Command("nextday");
+  Wait(1);
+  Say("score 303 9");
+  Say("race 304");
+  EXPECT_TRUE(isShown());
+  EXPECT_EQ(Rank(kPlantRace)->SelfRankData->SpecParam[0], 6u);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_FALSE(isShown());
 }
 
 // The first two tasks of this race ask for one and for five plants.
