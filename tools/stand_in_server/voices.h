@@ -17,6 +17,7 @@ enum class Saying : uint8_t { Words, BigEmoji, NewMember, FarmLink = 4, TeamNews
 struct Voices {
   // `role`: one of the others, or the player himself. New members are told by their names.
   std::function<void(uint64_t role, net::CS_CHAT_TYPE channel, const std::string& text, Saying how)> Say;
+  std::function<bool(uint64_t role)> FillTeam;  // whoever looks for a partner there has one; false if he had
 };
 
 }  // namespace stand_in

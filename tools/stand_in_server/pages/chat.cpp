@@ -6,6 +6,7 @@
 #include "proto/level.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
@@ -26,6 +27,8 @@ class Chat {
       uint64_t role, uint8_t channel, const std::string& text, const Fill& more = [](auto&) {});
   void Say(uint64_t role, Channel channel, const std::string& text, Saying how);
   void TellCard(uint64_t role);  // for the first chapter of two players, if there is any
+  bool FillTeam(uint64_t role);
+  void LetRecruit();  // now and then, while the player is at home
   void Greet();
   void LetFriendInvite();  // to his farm, once a day
   void Read(uint64_t role) {
@@ -49,6 +52,10 @@ class Chat {
     uint32_t Time = 0;
     bool IsRead = false, IsGone = false;
   };
+  struct Recruits {  // who looks for a partner
+    uint32_t CalledAt = 0;
+    std::map<uint64_t, Ref<net::CSChatItemData>> Cards{};  // the last one of each
+  };
   void Tell(uint8_t channel, const std::string& text, const Fill& more);
   static Fill As(Saying how) {
     return [how](auto& message) { message.TextType = static_cast<uint8_t>(how); };
@@ -58,6 +65,7 @@ class Chat {
   GameServer& m_server;
   std::map<uint32_t, Day> m_days;  // by account
   std::map<uint32_t, Thanks> m_thanks;
+  std::map<uint32_t, Recruits> m_recruits;
   std::set<uint32_t> m_muted;
   uint64_t m_lastId = 0;
 };
@@ -90,6 +98,7 @@ void Chat::Say(uint64_t role, Channel channel, const std::string& text, Saying h
 }
 
 void Chat::TellCard(uint64_t role) {
+  constexpr double kUntilFull = 20;
   constexpr auto kType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
   const auto& chapters = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(kType);
   if (chapters.empty()) return;
@@ -97,7 +106,31 @@ void Chat::TellCard(uint64_t role) {
     message.TeamCardData->ChapterInfo->ChapterID = chapters[0]->ChapterID;
     message.TeamCardData->ChapterInfo->Difficult = chapters[0]->Difficult;
     message.TeamCardData->CreatTime = static_cast<int32_t>(m_server.Now());
+    message.CopyTo(m_recruits[m_server.Asking()].Cards[role] = MakeRef<net::CSChatItemData>());
   });
+  m_recruits[m_server.Asking()].CalledAt = m_server.Now();
+  m_server.Later(kUntilFull, [=, this] { FillTeam(role); });
+}
+
+// Somebody joins the player who has looked for a partner, which his card tells; false if another was faster.
+bool Chat::FillTeam(uint64_t role) {
+  constexpr int32_t kFull = 2;
+  const Ref<net::CSChatItemData> card = m_recruits[m_server.Asking()].Cards[role];
+  if (!card) return true;
+  if (std::exchange(card->TeamCardData->Status, kFull) == kFull) return false;
+  stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
+    notify.ChatItmeCnt = 1;
+    notify.ChatItemData.Set(0, card);
+  });
+  return true;
+}
+
+void Chat::LetRecruit() {
+  constexpr uint32_t kBetween = 240, kTeams = 110;
+  constexpr uint64_t kCallers[] = {kClover, kSunflowers, kSoup};
+  const bool canJoin = m_server.AskingPlayer().Level >= m_server.Functions().at(kTeams) && !IsFighting(m_server);
+  if (canJoin && m_server.Now() >= m_recruits[m_server.Asking()].CalledAt + kBetween)
+    TellCard(kCallers[m_server.Now() / kBetween % std::size(kCallers)]);
 }
 
 void Chat::Greet() {
@@ -144,7 +177,7 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
     ++today.Local;
   }
   if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_WORLD)) {
-    RefuseUnless(today.World < kFree + kPaid, kNoMore);
+    RefuseUnless(today.World < kFree + kPaid, kNoPurchaseLeft);
     if (today.World >= kFree) {
       const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
           ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1);
@@ -176,8 +209,12 @@ void Page_chat(GameServer& server) {
   server.Of<Voices>().Say = [=](uint64_t role, Channel channel, const std::string& text, Saying how) {
     chat->Say(role, channel, text, how);
   };
+  server.Of<Voices>().FillTeam = [=](uint64_t role) { return chat->FillTeam(role); };
   server.OnEnter([=] { chat->Greet(); });
-  server.OnSecond([=] { chat->LetFriendInvite(); });
+  server.OnSecond([=] {
+    chat->LetFriendInvite();
+    chat->LetRecruit();
+  });
   server.OnNewDay([=] { chat->NewDay(); });
   Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(
       server, [=](const auto& asked, auto& reply) { chat->Speak(asked, reply); });

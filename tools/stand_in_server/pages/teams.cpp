@@ -94,12 +94,14 @@ class Teams {
     TellRoom();
     const OtherPlayer* partner = FindOtherPlayer(room.Partner);
     if (!partner || !room.IsCaptain) return;
+    CloseCard();
     m_server.Of<Voices>().Say(partner->Role, net::CS_CHAT_TYPE::CS_CHAT_TEAM,
                               std::string(partner->Name) + "加入了队伍", Saying::TeamNews);
     LetGetReady();
   }
   void Disband() {
     m_server.AskingPlayer().Of<OwnTeam>().Room.reset();
+    Mine().Card = nullptr;
     TellRoom();
   }
   // The partner leaves; the player stays in his room.
@@ -179,27 +181,36 @@ class Teams {
     Mine().Inviters.erase(role);
     Mine().InvitedAt = m_server.Midnight();
   }
+  void TellCard() { m_server.Tell(net::CSChatNotifySpeak::kCommand, Packed(*Mine().Card)); }
+  // Somebody has come: the player's card says that nobody else can.
+  void CloseCard() {
+    constexpr int32_t kFull = 2;
+    if (!Mine().Card) return;
+    Mine().Card->ChatItemData[0]->TeamCardData->Status = kFull;
+    TellCard();
+    Mine().Card = nullptr;
+  }
   void Recruit(const net::ChapterInfo& chapter) {
-    Tell<net::CSChatNotifySpeak>(m_server, [&](auto& told) {
-      constexpr uint8_t kRecruitChannel = 5;
-      net::CSChatItemData& card = *told.ChatItemData[told.ChatItmeCnt++];
-      card.MsgID = kFirstCard + ++m_cards;
-      card.ChatType = kRecruitChannel;
-      card.Time = m_server.Now();
-      card.IsSender = 1;
-      card.WorldID = 1;
-      ShowSelf(*card.RoleBaseData, m_server);
-      card.Text = "来一起战斗吧！";
-      card.TeamCardData->ChapterInfo->ChapterID = chapter.ChapterID;
-      card.TeamCardData->ChapterInfo->Difficult = chapter.Difficult;
-      card.TeamCardData->CreatTime = static_cast<int32_t>(m_server.Now());
-    });
+    constexpr uint8_t kRecruitChannel = 5;
+    Mine().Card = MakeRef<net::CSChatNotifySpeak>();
+    net::CSChatItemData& card = *Mine().Card->ChatItemData[Mine().Card->ChatItmeCnt++];
+    card.MsgID = kFirstCard + ++m_cards;
+    card.ChatType = kRecruitChannel;
+    card.Time = m_server.Now();
+    card.IsSender = 1;
+    card.WorldID = 1;
+    ShowSelf(*card.RoleBaseData, m_server);
+    card.Text = "来一起战斗吧！";
+    card.TeamCardData->ChapterInfo->ChapterID = chapter.ChapterID;
+    card.TeamCardData->ChapterInfo->Difficult = chapter.Difficult;
+    card.TeamCardData->CreatTime = static_cast<int32_t>(m_server.Now());
+    TellCard();
     if (!Room()) Enter({.Chapter = chapter.ChapterID});
     constexpr uint64_t kClover = 15006;
     Invite(kClover, chapter.ChapterID);
   }
   void AcceptCard(uint64_t role, int32_t chapter) {
-    RefuseUnless(FindOtherPlayer(role) != nullptr, kInviteExpired);
+    RefuseUnless(FindOtherPlayer(role) && m_server.Of<Voices>().FillTeam(role), kInviteExpired);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
 
@@ -389,6 +400,8 @@ class Teams {
     std::map<int32_t, uint32_t> FirstPass{};  // when each chapter was first passed
     bool IsHelping = false;
     int32_t Helped = 0;  // how many weaker partners today
+    // With which he looks for a partner in the chat, until one has come.
+    Ref<net::CSChatNotifySpeak> Card{};
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
     uint32_t LastSeen = 0;  // for the best waves of his day and week, which begin anew
     uint32_t TicketDay = 0;
