@@ -167,7 +167,9 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
     RewardFirstPass(server, result);
     server.TellRolePart(RolePart::Battles);
   }
-  if (end.IsWin && result.BootyAwardList->AwardItemCnt == 0) AddChapterRewards(*result.BootyAwardList, chapterId);
+  const bool isPaid = !mode->CostsNoStamina || !mode->CostsNoStamina();
+  if (end.IsWin && isPaid && result.BootyAwardList->AwardItemCnt == 0)
+    AddChapterRewards(*result.BootyAwardList, chapterId);
   TellMode(server, *mode);
 }
 

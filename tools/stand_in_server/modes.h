@@ -35,7 +35,8 @@ struct ChallengeMode {
   // Attempts of a day. PriceId: a ladder of LadderPriceConfig
   int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: the player may fight as often as he likes
   int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers
-  std::function<bool()> CostsNoStamina{};                      // now; else fights cost what the chapter says
+  // Now; else fights cost what the chapter says. Free ones bring only what AfterFight gives.
+  std::function<bool()> CostsNoStamina{};
 
   // Sends the mode's notice: when the player enters, and after each change of what is counted.
   std::function<void()> Tell{};

@@ -288,13 +288,14 @@ class Teams {
     if (isWon) {
       const int32_t chapter = result.Chapter->ChapterID;
       const bool isFirst = Mine().FirstPass.emplace(chapter, m_server.Now()).second;
-      uint32_t coins = Mine().IsHelping && !isFirst ? kHelpersCoins : 10;
+      const bool isHelping = Mine().IsHelping && !isFirst;
+      uint32_t coins = isHelping ? kHelpersCoins : 10;
       if (IsRewardedForHelp()) {
         ++Mine().Helped;
         coins += kCoinsForHelp;
       }
       AddReward(*result.BootyAwardList, kCoins, 0, LeftToday(coins));
-      AddChapterRewards(*result.BootyAwardList, chapter);
+      if (!isHelping) AddChapterRewards(*result.BootyAwardList, chapter);
       m_server.TellRolePart(RolePart::Levels);
     }
     AfterFight();
@@ -383,8 +384,8 @@ class Teams {
     TellIsHelping();
   }
   void Help(uint32_t chapter, bool isHelping) {
-    constexpr uint32_t kNotOpenYet = 20010165;
-    RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kNotOpenYet);
+    constexpr uint32_t kWinItFirst = 20360150;
+    RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kWinItFirst);
     Mine().IsHelping = isHelping;
     TellIsHelping();
   }
@@ -567,8 +568,9 @@ void Page_teams(GameServer& server) {
   Answer<net::CSTeamWorkLikeReq, net::CSTeamWorkLikeRes>(server, [=, &server](const auto& asked, auto& reply) {
     constexpr double kTimeToThank = 2;
     const OtherPlayer& partner = *Known(FindOtherPlayer(asked.RoleID), "there is no such player");
-    reply.LikeCnt = ++server.AskingPlayer().Of<Likes>().Given[asked.RoleID];
-    if (reply.LikeCnt == 1) server.Later(kTimeToThank, [=] { addLikeOf(partner); });
+    const bool isFirst = server.AskingPlayer().Of<Likes>().Given[asked.RoleID]++ == 0;
+    reply.LikeCnt = LikesOf(partner, server);
+    if (isFirst) server.Later(kTimeToThank, [=] { addLikeOf(partner); });
   });
 
   const auto role = [](const GmWords& words) { return uint64_t{NumberIn(words, 0, kMoss)}; };

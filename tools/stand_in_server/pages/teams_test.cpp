@@ -1,6 +1,8 @@
 #include "proto/battle_request.h"
+#include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"
+#include "proto/handbook.h"
 #include "proto/matchmaking.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
@@ -232,16 +234,38 @@ TEST_F(TeamsTest, WhoHelpsAWeakerPartnerIsRewardedFiveTimesADay) {
   EXPECT_EQ(helped(), 5);
 }
 
+// His room shows nothing else, and the battle costs him nothing.
+TEST_F(TeamsTest, WhoPlaysForOthersGetsOnlyCoins) {
+  constexpr int32_t kFirst = 2001;
+  const auto win = [this] {
+    Say("partner 15002 2001");
+    EXPECT_EQ(Start(kFirst), 0);
+    EXPECT_EQ(End(true), 0);
+    return Last<net::CSNotifyFinChapter>()->BootyAwardList->AwardItemCnt;
+  };
+  EXPECT_GT(win(), 1u);
+  const auto help = MakeRef<net::CSSetXiaKeStateReq>();
+  help->ChapterID = kFirst;
+  help->IsXiaKe = 1;
+  ASSERT_EQ(Ask<net::CSSetXiaKeStateRes>(help), 0);
+  const uint32_t stamina = Stamina();
+  EXPECT_EQ(win(), 1u);
+  Say("addmoney 12 300");  // as many as a day brings
+  EXPECT_EQ(win(), 1u) << "a little gold";
+  EXPECT_EQ(Stamina(), stamina);
+}
+
 TEST_F(TeamsTest, LikesAreCountedOnBothCards) {
   const auto like = MakeRef<net::CSTeamWorkLikeReq>();
   like->RoleID = kMoss;
-  for (int32_t times : {1, 2}) {
-    Send(like);
-    EXPECT_EQ(Last<net::CSTeamWorkLikeRes>()->LikeCnt, times);
-  }
+  Send(like);
+  const int32_t first = Last<net::CSTeamWorkLikeRes>()->LikeCnt;
+  EXPECT_GT(first, 1) << "others have liked him, too";
+  Send(like);
+  EXPECT_EQ(Last<net::CSTeamWorkLikeRes>()->LikeCnt, first + 1);
   Wait(5);
   EXPECT_EQ(Count<net::CSNotifyTeamWorkLikData>(), 1);
-  for (auto [role, likes] : {std::pair{kMoss, 2}, {kRole, 1}}) {
+  for (auto [role, likes] : {std::pair{kMoss, first + 1}, {kRole, 1}}) {
     const auto card = MakeRef<net::CSRoleDetailReq>();
     card->RoleID = role;
     Send(card);
