@@ -18,7 +18,8 @@ namespace {
 constexpr uint32_t kUnknownName = 20160040;
 
 struct Contact : Acquaintance {
-  bool HasGift = false;
+  bool GivesFirst = false;  // stamina, each day; all others give some back
+  bool HasGift = GivesFirst;
   uint16_t GiftsToHim = 0;
 
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
@@ -59,8 +60,10 @@ class Friends {
   void NewDay() {
     m_received.clear();
     for (auto& [uin, players] : m_players) {
-      for (Contact& each : players) each.GiftsToHim = 0;
-      for (size_t i = 0; i < kKnown.size(); ++i) players[i].HasGift = kKnown[i].HasGift;
+      for (Contact& each : players) {
+        each.GiftsToHim = 0;
+        each.HasGift = each.HasGift || each.GivesFirst;
+      }
     }
   }
 
@@ -118,7 +121,8 @@ class Friends {
       const OtherPlayer& player = *found;
       net::CSRoleBaseData& base = *reply.RoleData->BaseData;
       base.RoleID = player.Role;
-      base.RoleNO = base.WorldID = 1;
+      base.RoleNO = 1;
+      base.WorldID = player.World;
       base.Uin = static_cast<uint32_t>(player.Role);
       base.RoleName = player.Name;
       base.LeagueName = m_server.LeagueOf(player.Role);
@@ -127,7 +131,7 @@ class Friends {
       base.FightVal = player.Fight;
       base.Head = player.Head;
       base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
-      reply.RoleData->LikeCnt = m_server.AskingPlayer().Of<Likes>().Given[role];
+      reply.RoleData->LikeCnt = LikesOf(player, m_server);
       base.TitleID = player.Title;
       ShowProgress(*reply.RoleData, player);
       Dress(*reply.RoleData->EquipData, player.Level);
@@ -143,24 +147,27 @@ class Friends {
     });
   }
   void Give(uint64_t role) {
-    int32_t given = 0;
+    constexpr double kUntilThanks = 10;
+    std::vector<uint64_t> given;
     for (Contact& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
-      if (!isMeant || each.GiftsToHim != 0) continue;
-      ++each.GiftsToHim;
-      ++given;
+      if (isMeant && std::exchange(each.GiftsToHim, 1) == 0) given.push_back(each.Role);
     }
     TellFriends();
-    if (given > 0)
-      for (const auto& hear : m_server.Of<Deeds>().AfterGifts) hear(given);
+    if (given.empty()) return;
+    for (const auto& hear : m_server.Of<Deeds>().AfterGifts) hear(static_cast<int32_t>(given.size()));
+    m_server.Later(kUntilThanks, [this, given] { GiveBack(given); });
   }
   void Receive(uint64_t role) {
-    const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);
+    constexpr uint32_t kNoneToday = 21001200;
+    const int32_t most = Limit(ResDef::FriendFuncIdDef::DailyTiLiMaxCnt);
+    uint16_t& received = m_received[m_server.Asking()];
+    RefuseUnless(received < most, kNoneToday);
     for (Contact& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
-      if (!isMeant || !std::exchange(each.HasGift, false)) continue;
-      ++m_received[m_server.Asking()];
-      if (portion) GiveMoney(m_server, kStamina, static_cast<int32_t>(portion->FuncVal));
+      if (!isMeant || received >= most || !std::exchange(each.HasGift, false)) continue;
+      ++received;
+      GiveMoney(m_server, kStamina, Limit(ResDef::FriendFuncIdDef::SendTiLiVal));
     }
     TellFriends();  // with how many were received today
   }
@@ -173,8 +180,11 @@ class Friends {
   // The player whom this one asks agrees when he has seen it.
   void Apply(uint64_t role) {
     constexpr double kSeconds = 10;
+    constexpr uint32_t kIsBlocked = 20070016;
     Require(role != 0, "nobody is asked");
     Meet(role);
+    const auto isBlocked = [role](const Contact& each) { return each.Role == role && each.Is == Bond::Blocked; };
+    RefuseUnless(std::ranges::none_of(Mine(), isBlocked), kIsBlocked);
     m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
   }
   // Answers an application: 1 and 3 refuse it, 2 and 4 accept it; the role 0 means all.
@@ -198,9 +208,16 @@ class Friends {
   }
 
  private:
-  static ResDictionary<int32_t, ResDef::FriendParamConfig>& Limits() {
+  static int32_t Limit(ResDef::FriendFuncIdDef which) {
     static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
-    return limits;
+    const auto row = limits.TryGetValue(static_cast<int32_t>(which), true);
+    return row ? static_cast<int32_t>(row->FuncVal) : 0;
+  }
+  void GiveBack(const std::vector<uint64_t>& friends) {
+    for (Contact& each : Mine()) {
+      if (!each.GivesFirst && std::ranges::count(friends, each.Role) > 0) each.HasGift = true;
+    }
+    TellGifts();
   }
   // Those whom the player knows. A new player knows nobody, but two want to know him.
   std::vector<Contact>& Mine() {

@@ -1,0 +1,13 @@
+#include "proto/friend.h"
+#include "tools/stand_in_server/test_player.h"
+
+namespace stand_in {
+namespace {
+TEST_F(NewcomerTest, FriendsGiveStaminaBack) {
+  Send(MakeRef<net::CSFriendApplyProcReq>());  // all who want to know him are friends now
+  Send(MakeRef<net::CSFriendSendTiLiReq>());
+  Wait(11);
+  EXPECT_EQ(Last<net::CSFriendTiLiListRes>()->PlayerCnt, 2);
+}
+}  // namespace
+}  // namespace stand_in
