@@ -342,10 +342,10 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
     const net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(i)];
     auto id = static_cast<uint32_t>(reward.AwardItemID);
     auto currency = ItemTables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
-    if (currency) {
-      GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
-    } else if (auto giver = others.find(static_cast<uint32_t>(reward.AwardItemType)); giver != others.end()) {
+    if (auto giver = others.find(static_cast<uint32_t>(reward.AwardItemType)); giver != others.end()) {
       giver->second(id, static_cast<uint32_t>(reward.AwardItemCnt));
+    } else if (currency) {
+      GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
     } else if (KindOf(id) == ItemType::ITEM_EQUIP && reward.AwardItemRunParam[0] != 0) {
       MakeGear(*Bag::Of(server).Add(id, 1), reward.AwardItemRunParam[0], reward.AwardItemRunParam[1]);
     } else if (KindOf(id) != ItemType::ITEM_ALL) {

@@ -69,7 +69,7 @@ void TakeReached(net::CSBootyAwardList& list, const Steps& steps, int32_t has, s
     AddUpRewards(list, rewards);
   }
 }
-// Kinds of rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
+// Kinds of rewards that lie in no bag, by BootyItemType: whose page has them gives them.
 struct OtherRewards {
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> Give;
 };

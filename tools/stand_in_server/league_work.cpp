@@ -45,10 +45,7 @@ class Work {
                 : Pay(m_server, {.Item = row->CostItemID, .Items = static_cast<uint32_t>(row->CostItemCnt)});
     if (why != 0) return why;
     ++today.BuildCnt;
-    league.Base().BuildProgress += row->GetBuildProgress;
-    league.Base().LeagueMoney += static_cast<uint32_t>(row->GetLeagueExp);
-    Grow(static_cast<uint32_t>(row->GetLeagueExp));
-    league.LogDonation(m_server.AskingPlayer().Name, m_server.Now(), row->GetLeagueExp);
+    league.TakeDonation(*row, m_server.AskingPlayer().Name, m_server.Now());
     m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
     GiveMoney(m_server, kPoints, row->GetLeagueCtb);
     for (uint32_t reward : {kContributionAsReward, kPointsAsReward})
@@ -204,6 +201,13 @@ class Work {
     TellWages();
   }
   void Look(int32_t time) { m_seen[m_server.Asking()] = time; }
+  void Charge(int32_t price) {
+    constexpr int32_t kDiamondsForMoney = 10;
+    if (!IsMember()) return;
+    m_charges[m_leagues->Need().Base().LeagueID].push_back(
+        ChargeOf(*m_leagues->OwnEntry().RoleBaseData, price * kDiamondsForMoney, m_server.Now()));
+    TellWages();
+  }
 
   // --- Rankings
   void Rank(int32_t id, net::CSGetLeagueRankRes& reply) {
@@ -217,12 +221,15 @@ class Work {
     }
   }
   void RankMembers(int32_t type, net::CSGetLeagueMemberRankRes& reply) {
-    constexpr int32_t kBoss = 2;
+    constexpr int32_t kBoss = 2, kHistory = 3;
     reply.RankType = type;
     std::vector<Ref<net::LeagueMemberEntry>> members;
     net::LeagueMemberData& all = m_leagues->Need().Members();
     for (int32_t i = 0; i < all.MemberCnt; ++i) members.push_back(all.MemberList[static_cast<size_t>(i)]);
-    auto worth = [type](const auto& member) { return type == kBoss ? member->BossProgress : member->Contribute; };
+    const auto worth = [&](const auto& member) {
+      const uint32_t before = type == kHistory ? m_leagues->ContributedBefore(member->RoleBaseData->RoleID) : 0;
+      return type == kBoss ? member->BossProgress : member->Contribute + before;
+    };
     std::ranges::stable_sort(members, std::greater<>(), worth);
     for (const auto& member : members) {
       net::CSLeagueMemBerRankListEntry& place = *reply.RankList[static_cast<size_t>(reply.Cnt++)];
@@ -249,8 +256,9 @@ class Work {
   }
   // Each plant fights a boss once, however that ends. 0, or the text that says why not.
   uint32_t BeginFight() {
-    constexpr uint32_t kLater = 21220004, kPause = 60, kHasFought = 21210156;
+    constexpr uint32_t kLater = 21220004, kPause = 60, kHasFought = 21210156, kHasNotCome = 21210150;
     if (!IsMember()) return kHasNoLeague;
+    if (!HasBossCome()) return kHasNotCome;
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
     if (m_server.Now() < static_cast<uint32_t>(boss.LastLeaveTime) + kPause) return kLater;
     const std::map<int32_t, int32_t>& plants = m_server.AskingPlayer().Of<Fighters>().AgainstBoss;
@@ -274,6 +282,11 @@ class Work {
     m_leagues->Send(boss);
   }
   bool IsMember() { return m_leagues->Own() != nullptr; }
+  bool HasBossCome() { return m_server.Now() >= m_leagues->BossComesAt(0); }
+  // Whoever is there then hears of him.
+  void AwaitBoss() {
+    if (IsMember() && m_nextBoss[m_server.Asking()] != m_leagues->Boss().NextChapterTime) m_leagues->TellAll();
+  }
   void LeaveFight() {
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
     boss.LastLeaveTime = static_cast<int32_t>(m_server.Now());
@@ -309,6 +322,7 @@ class Work {
   }
   std::function<void()> OnMember;
   void Enter() {
+    m_nextBoss[m_server.Asking()] = m_leagues->Boss().NextChapterTime;
     OnMember();
     TellWages();
     Tell<net::CSNotifyLeagueMemberRankCfg>(m_server, [](auto& told) {
@@ -324,28 +338,45 @@ class Work {
   }
 
  private:
+  // A tenth of what a member charges goes into the pool.
+  static Ref<net::CSLeagueAddSalaryPoolRecord> ChargeOf(const net::CSRoleBaseShowData& member, int32_t diamonds,
+                                                        uint32_t time) {
+    auto charge = MakeRef<net::CSLeagueAddSalaryPoolRecord>();
+    charge->RoleID = member.RoleID;
+    charge->RoleName = member.RoleName;
+    charge->HeadID = member.Head;
+    charge->HeadSex = charge->Sex = member.Sex;
+    charge->RecordTime = static_cast<int32_t>(time);
+    charge->ChargeValue = diamonds;
+    charge->SalaryPoolAddValue = diamonds / 10;
+    return charge;
+  }
   // What is in the pool by the league's level and its place, who has paid into it, and what each member gets: a
   // tenth of what may be paid out.
   void FillPool(League& league, net::CSNotifyLeagueSalaryData& pool) {
-    constexpr int32_t kPaidIn[] = {60, 20};  // by two other members
+    constexpr int32_t kCharged[] = {600, 200};  // by two other members
     const auto level = LeagueTables().GetLeagueGradeConfig(league.Base().Level);
     const int32_t place = m_leagues->PlaceWithBoss(league);
     const auto band = LeagueTables().GetRankRewardDataByRankWithLimit(kBossScore, place);
     pool.BaseSalaryPoolValue =
         (level ? level->BaseBootyPoolDiamondNum : 0) + (band ? static_cast<int32_t>(band->AddSalaryPoolValue) : 0);
+    std::set<uint64_t> who;
+    const auto add = [&](const Ref<net::CSLeagueAddSalaryPoolRecord>& charge) {
+      if (pool.RecordCnt < pool.RecordList.Max())
+        pool.RecordList.Set(static_cast<size_t>(pool.RecordCnt++), charge);
+      pool.ChargeSalaryPoolValue += charge->SalaryPoolAddValue;
+      who.insert(charge->RoleID);
+      pool.ChargeCnt = static_cast<int32_t>(who.size());
+    };
     for (int32_t i = 0; i < league.Members().MemberCnt && pool.RecordCnt < 2; ++i) {
       const auto& member = *league.Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
       if (m_server.PlayerWith(member.RoleID)) continue;
-      net::CSLeagueAddSalaryPoolRecord& record = *pool.RecordList[static_cast<size_t>(pool.RecordCnt)];
-      record.LogType = 0;
-      record.RoleName = member.RoleName;
-      record.SalaryPoolAddValue = kPaidIn[pool.RecordCnt++];
-      record.ChargeValue = 10 * record.SalaryPoolAddValue;  // a tenth goes into the pool
-      pool.ChargeSalaryPoolValue += record.SalaryPoolAddValue;
-      ++pool.ChargeCnt;
-      record.HeadID = member.Head;
-      record.HeadSex = record.Sex = member.Sex;
-      record.RecordTime = static_cast<int32_t>(m_server.Midnight(0)) - 3600 * pool.RecordCnt;
+      const auto hours = static_cast<uint32_t>(pool.RecordCnt) + 1;
+      add(ChargeOf(member, kCharged[pool.RecordCnt], m_server.Midnight(0) - 3600 * hours));
+    }
+    for (const auto& charge : m_charges[league.Base().LeagueID]) {
+      const uint32_t week = GameServer::WeekOf(static_cast<uint32_t>(charge->RecordTime));
+      if (week == GameServer::WeekOf(m_server.Now())) add(charge);
     }
     const float most = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_SEND_SALARYPOOL_BOOTY_LIMIT);
     pool.RecvValue =
@@ -381,16 +412,6 @@ class Work {
     net::CSDailyBuildEntry& entry = *me.DailyBuildList[static_cast<size_t>(me.DailyBuildCnt++)];
     entry.BuildID = id;
     return entry;
-  }
-  void Grow(uint32_t exp) {
-    net::LeagueBaseData& base = m_leagues->Need().Base();
-    base.Exp += exp;
-    const auto level = LeagueTables().GetLeagueGradeConfig(base.Level);
-    if (!level || level->Exp == 0 || base.Exp < static_cast<uint64_t>(level->Exp)) return;
-    base.Exp -= static_cast<uint64_t>(level->Exp);
-    ++base.Level;
-    m_leagues->Need().Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_UPGRADE, m_server.Now(),
-                          {std::to_string(base.Level)});
   }
 
   // The research levels that the player and his league have reached.
@@ -460,7 +481,9 @@ class Work {
 
   GameServer& m_server;
   std::shared_ptr<Leagues> m_leagues;
-  std::map<uint32_t, int32_t> m_seen;  // by account
+  std::map<uint32_t, int32_t> m_seen;      // by account
+  std::map<uint32_t, int32_t> m_nextBoss;  // when he comes, as each player knows it
+  std::map<uint64_t, std::vector<Ref<net::CSLeagueAddSalaryPoolRecord>>> m_charges;  // of players, by league
   std::map<uint32_t, Ref<net::CSNotifyGridFightData>> m_plans;
 };
 }  // namespace
@@ -478,9 +501,10 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   const auto fights = std::make_shared<CountedTasks>(server, tasks);
   // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
-    if (!server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);
+    if (work->HasBossCome() && !server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);
     fights->Enter();
   };
+  server.OnSecond([=] { work->AwaitBoss(); });
   server.Of<ActivityTasks>().Claim[kActivity] = [=](uint32_t task, auto& rewards) {
     return fights->Claim(task, rewards);
   };
@@ -529,12 +553,16 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   auto work = std::make_shared<Work>(server, leagues);
   leagues->TellMore = [work = work.get()] { work->Enter(); };
   AnswerBoss(server, work);
+  server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { work->Charge(price); });
   AddToBattle(server, [=](auto& fighter) { work->Equip(fighter); });
   server.AddStrength([=] { return work->Strength(); });
   server.Gm("contribute", [=](const GmWords& words) {
     work->Contribute(NumberIn(words, 0, 100));
     return "";
   });
+  server.Of<OtherRewards>().Give[kContributionAsReward] = [=](uint32_t, uint32_t points) {
+    if (work->IsMember()) work->Contribute(points);
+  };
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = kFirstMember + 1000;  // who hasn't done so yet
     work->Cut(++somebody, "Moss");

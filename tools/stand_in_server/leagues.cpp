@@ -4,6 +4,7 @@
 
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
+#include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/rankings.h"
 
@@ -46,13 +47,33 @@ void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<
   for (const std::string& word : words) entry.LogParamList[static_cast<size_t>(entry.LogParamNum++)] = word;
 }
 
-void League::LogDonation(const std::string& who, uint32_t now, int32_t exp) {
+void League::TakeDonation(const ResDef::LeagueBuildConfig& gift, const std::string& who, uint32_t now) {
+  const int32_t exp = gift.GetLeagueExp;
+  Base().BuildProgress += gift.GetBuildProgress;
+  Base().LeagueMoney += static_cast<uint32_t>(exp);
+  Base().Exp += static_cast<uint64_t>(exp);
+  const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(Base().Level);
+  if (level && level->Exp > 0 && Base().Exp >= static_cast<uint64_t>(level->Exp)) {
+    Base().Exp -= static_cast<uint64_t>(level->Exp);
+    Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_UPGRADE, now, {std::to_string(++Base().Level)});
+  }
   net::LeagueLogData& log = *Data->LeagueLogData;
   if (log.BuildLogCnt == log.BuildLogList.Max()) RemoveAt(log.BuildLogList, log.BuildLogCnt, 0);
   net::LeagueBuildLogEntry& entry = *log.BuildLogList[static_cast<size_t>(log.BuildLogCnt++)];
   entry.RoleName = who;
   entry.DailyAddGangExp = exp;
   entry.BuildTime = now;
+}
+void League::TakeDonationsOfMembers(const GameServer& server) {
+  constexpr uint32_t kFree = 1;
+  constexpr int32_t kMost = 5;
+  const auto gift = LeagueConfigMgr::Instance().GetDonateCfgs(kFree);
+  for (int32_t i = 0, givers = 0; gift && i < Members().MemberCnt && givers < kMost; ++i) {
+    const auto& member = *Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
+    if (server.PlayerWith(member.RoleID)) continue;
+    TakeDonation(*gift, member.RoleName, server.Now());
+    ++givers;
+  }
 }
 void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score) {
   net::LeagueLogData& log = *Data->LeagueLogData;
@@ -97,8 +118,21 @@ void League::LowerPrice(uint64_t role, const std::string& name, uint32_t now) {
   cut.DiscountMoney = kLeast * (1 + store.DiscountRecordNum % kSteps);
   cut.DiscountTimestamp = now;
 }
+void League::ChooseGift(uint32_t now) {
+  constexpr uint32_t kUsual = 1, kGreater = 2, kDays = 3;
+  const auto greater = LeagueTables().GetLeagueDiscountStoreConfig(kGreater);
+  const bool isGreater = GameServer::DayOf(now) % kDays == 0 && greater &&
+                         Base().Level >= static_cast<int32_t>(greater->MinLeagueGrade);
+  net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
+  store.DiscountGiftID = isGreater ? kGreater : kUsual;
+  const auto gift = LeagueTables().GetLeagueDiscountStoreConfig(store.DiscountGiftID);
+  store.BootyID = gift ? gift->BootyID : 0;
+  store.BootyAwardList->AwardItemCnt = 0;
+  AddRewards(*store.BootyAwardList, store.BootyID);
+}
 void League::LowerPriceByMembers(const GameServer& server) {
   constexpr int32_t kMost = 4;
+  ChooseGift(server.Now());
   net::LeagueDiscountStoreData& store = *Discounts->LeagueDiscountStoreData;
   store.DiscountRecordNum = 0;
   for (int32_t i = 0; i < Members().MemberCnt && store.DiscountRecordNum < kMost; ++i) {
@@ -132,6 +166,7 @@ Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::Week
     league.LogFightsOfMembers(server.Now());
     league.LowerPriceByMembers(server);
     league.CountFight();
+    league.TakeDonationsOfMembers(server);
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), {base.CreatorRoleData->RoleName});
   }
@@ -149,11 +184,9 @@ League& Leagues::Found(const std::string& name) {
   base.CreateTime = m_server.Now();
   base.LeagueMoney = 3000;
   net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
-  store.DiscountGiftID = 1;
   store.MaxDiscountCnt = 10;
   store.DiscountStoreStartTime = m_server.Midnight(0);  // it is there for a day
-  store.BootyID = 4015;
-  AddRewards(*store.BootyAwardList, store.BootyID);
+  league->ChooseGift(m_server.Now());
   return *m_leagues.emplace_back(std::move(league));
 }
 
@@ -214,6 +247,9 @@ std::string Leagues::NameOfLeagueWith(uint64_t role) {
   }
   return "";
 }
+uint32_t Leagues::ContributedBefore(uint64_t role) {
+  return FindOtherPlayer(role) ? static_cast<uint32_t>(role % 5) * 200 : m_contributed[role];
+}
 net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
 void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNoRight); }
 
@@ -245,6 +281,7 @@ void Leagues::Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how) {
   net::LeagueMemberData& members = league.Members();
   for (int32_t i = 0; i < members.MemberCnt; ++i) {
     if (members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID != role) continue;
+    m_contributed[role] += members.MemberList[static_cast<size_t>(i)]->Contribute;
     league.Log(how, m_server.Now(), {members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleName});
     RemoveAt(members.MemberList, members.MemberCnt, i);
     return league.CountFight();
@@ -317,7 +354,6 @@ void Leagues::NewDay() {
   const uint32_t week = GameServer::WeekOf(m_server.Now());
   const bool isNewWeek = std::exchange(m_week, week) != week;
   PayPlaces();
-  m_bosses.clear();
   for (const auto& league : m_leagues) {
     league->Base().BuildProgress = 0;
     league->Discounts->LeagueDiscountStoreData->DiscountStoreStartTime = m_server.Midnight(0);
@@ -329,17 +365,26 @@ void Leagues::NewDay() {
       if (isNewWeek) member.WeekActive = 0;
     }
     league->LogFightsOfMembers(m_server.Now());
+    league->TakeDonationsOfMembers(m_server);
   }
 }
+uint32_t Leagues::BossComesAt(uint32_t daysAhead) {
+  constexpr auto kTime = ResDef::LeagueBossFuncIdDef::LeagueBossActivityWaitTime;
+  const int32_t hours =
+      m_server.Of<BossHours>().AreKept ? LeagueConfigMgr::Instance().GetLeagueBossFuncValue(kTime) : 0;
+  return m_server.Midnight(daysAhead) + static_cast<uint32_t>(hours);
+}
+// Until the next one comes, the last one is shown.
 net::CSNotifyLeagueBossData& Leagues::Boss() {
   constexpr uint32_t kFirst = 11001, kBosses = 2;  // each for a day
   auto& boss = m_bosses[m_server.Asking()];
-  if (!boss) {
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+  const uint32_t next = BossComesAt(m_server.Now() < BossComesAt(0) ? 0 : 1);
+  if (!boss || boss->NextChapterTime != static_cast<int32_t>(next)) {
+    const uint32_t day = GameServer::DayOf(next);
     boss = MakeRef<net::CSNotifyLeagueBossData>();
-    boss->ChapterID = static_cast<int32_t>(kFirst + today % kBosses);
-    boss->NextChapterID = static_cast<int32_t>(kFirst + (today + 1) % kBosses);
-    boss->NextChapterTime = static_cast<int32_t>(m_server.Midnight());
+    boss->ChapterID = static_cast<int32_t>(kFirst + (day - 1) % kBosses);
+    boss->NextChapterID = static_cast<int32_t>(kFirst + day % kBosses);
+    boss->NextChapterTime = static_cast<int32_t>(next);
   }
   return *boss;
 }

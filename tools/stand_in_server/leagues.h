@@ -15,6 +15,10 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
+namespace ResDef {
+struct LeagueBuildConfig;
+}
+
 namespace stand_in {
 
 struct League {
@@ -24,10 +28,12 @@ struct League {
   net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, std::initializer_list<std::string> words);
-  void LogDonation(const std::string& who, uint32_t now, int32_t exp);
+  void TakeDonation(const ResDef::LeagueBuildConfig& gift, const std::string& who, uint32_t now);
+  void TakeDonationsOfMembers(const GameServer& server);  // as each day begins, without players
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
   void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
   void CountFight();                      // of all members
+  void ChooseGift(uint32_t now);          // for today; the greater one comes every third day, to higher leagues
   // The gift of the discount store gets cheaper. Some members have done so each day before a player comes.
   void LowerPrice(uint64_t role, const std::string& name, uint32_t now);
   void LowerPriceByMembers(const GameServer& server);  // as each day begins, without players
@@ -57,6 +63,7 @@ class Leagues {
   void Require(Pos atLeast);                    // refuses a player of a lower position
   std::string NameOfLeagueWith(uint64_t role);  // empty: the player is in none
   net::CSNotifyLeagueBossData& Boss();
+  uint32_t BossComesAt(uint32_t daysAhead);  // he stays until midnight
 
   League& Found(const std::string& name);
   void Join(League& league, Pos pos);
@@ -69,6 +76,7 @@ class Leagues {
   void NewDay();                                 // of all leagues
   std::vector<League*> Sorted(bool isWithBoss);  // by League::Worth, the best first
   int32_t PlaceWithBoss(const League& league);
+  uint32_t ContributedBefore(uint64_t role);  // what a member has given to earlier leagues
   // What the places of members who have fought the boss add to their contribution.
   struct MemberBand {
     int32_t Best, Worst;
@@ -102,6 +110,7 @@ class Leagues {
   std::map<uint32_t, std::map<uint16_t, std::string>> m_told;  // how each player knows his league, as it was sent
   std::map<uint64_t, int32_t> m_places;                        // PlacesOfLeagues::WithBoss, by role
   uint64_t m_lastId = 100;
+  std::map<uint64_t, uint32_t> m_contributed;  // by players, to leagues that they have left
 };
 
 // Donations, tasks, research, the discount store, wages, the boss and the rankings.

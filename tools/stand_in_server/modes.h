@@ -21,6 +21,10 @@ namespace stand_in {
 
 constexpr uint32_t kNotWonYet = 21001203;  // nobody can sweep a chapter that he hasn't won
 
+struct BossHours {
+  bool AreKept = false;  // whether bosses come as late in the day as tables say, not at midnight
+};
+
 // What a player has done in a mode. Sweeps: also those that were bought.
 struct ModeOfDay {
   uint32_t Day = 0;

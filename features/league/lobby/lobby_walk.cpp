@@ -20,7 +20,7 @@ bool LetsOthersIn(Walker& player) {
   const int32_t before = Members();
   const std::string window = "LeagueApprovalUI/Panel/";
   return player.Tap(kHead + "m_btnApproval") && player.TapText("LeagueApprovalUI", "全部同意") &&
-         player.Until([=] { return Members() == before + 3; }) && player.Tap(window + "m_btnClose");
+         player.Until([=] { return Members() >= before + 3; }) && player.Tap(window + "m_btnClose");
 }
 bool NamesIt(Walker& player) {
   return player.Tap(kHead + "m_btnChangeName") && player.Type("ChangeLeagueNameUI/Back/m_inputNode", "向日葵城") &&
@@ -28,9 +28,10 @@ bool NamesIt(Walker& player) {
          player.Until([] { return LeagueData().LeagueBaseData()->LeagueName == "向日葵城"; });
 }
 bool Donates(Walker& player) {
+  const int32_t before = LeagueData().GetBuildProgress();
   if (!player.TapText(kCase, "捐献") || !player.TapText(kCase, "免费") || !player.TapBeside("GetRewardUI"))
     return false;
-  return player.Until([] { return LeagueData().GetBuildProgress() == 10; });
+  return player.Until([=] { return LeagueData().GetBuildProgress() == before + 10; });
 }
 // The league pays the player once he has given enough.
 bool IsPaid(Walker& player) {

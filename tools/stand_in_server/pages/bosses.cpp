@@ -1,6 +1,6 @@
 // The bosses that everybody fights: what a player has done to them. The boss of all servers changes: the line
 // "nextboss" brings the next one at once, "bossdamage 250000" stands for a fight. With "bosshours 1" both keep the
-// hours on their cards, as the calendar wants it; testers can fight them at any time.
+// hours on their cards, and the boss of leagues his, as the calendar wants it; testers can fight them at any time.
 #include <algorithm>
 
 #include "config/rows/challenge.h"
@@ -48,7 +48,7 @@ class Bosses {
     }
   }
   void KeepHours(bool isOn) {
-    m_keepsHours = isOn;
+    m_server.Of<BossHours>().AreKept = isOn;
     for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) m_server.CloseActivity(ActivityOf(boss));
     m_cameOn.clear();
     Come();
@@ -128,12 +128,12 @@ class Bosses {
 
   uint32_t ComesAt(uint32_t boss, uint32_t daysAhead) const {
     const auto function = static_cast<ResDef::FuncType>(boss);
-    const auto card = m_keepsHours ? ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(function) : nullptr;
+    const bool isLate = m_server.Of<BossHours>().AreKept;
+    const auto card = isLate ? ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(function) : nullptr;
     return m_server.Midnight(daysAhead) + (card ? static_cast<uint32_t>(card->OpenTime) : 0);
   }
 
   GameServer& m_server;
-  bool m_keepsHours = false;
   std::map<uint32_t, uint32_t> m_cameOn;                     // the day, by function
   std::map<std::pair<uint32_t, uint32_t>, Damage> m_damage;  // by account and function
   uint32_t m_ahead = 0;

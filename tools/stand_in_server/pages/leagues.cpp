@@ -51,7 +51,9 @@ class Page {
     RefuseTaken(name);
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret != 0) return;
-    m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
+    League& league = m_leagues->Found(name);
+    league.Base().JoinCondition->CheckType = 1;  // the leader decides, until he wants it otherwise
+    m_leagues->Join(league, Leagues::kLeader);
     constexpr double kSoon = 30;  // seconds until other players have heard of a request
     m_server.Later(kSoon, [this, id = m_leagues->Need().Base().LeagueID] {
       if (m_leagues->Mine().LeagueID != id) return;
@@ -105,6 +107,24 @@ class Page {
     }
     league.Data->LeagueApplyData = all;
     m_leagues->TellChanges();
+  }
+  // Now and then somebody else who has come far enough wants to join a player's league. He waits for an answer if
+  // the league asks for that.
+  void Attract() {
+    constexpr uint32_t kBetween = 600;
+    const uint32_t now = m_server.Now();
+    League* const league = now % kBetween == kBetween / 2 ? m_leagues->Own() : nullptr;
+    if (!league || m_leagues->OwnEntry().Pos != Leagues::kLeader) return;
+    const OtherPlayer& player = OtherPlayers()[now / kBetween % OtherPlayers().size()];
+    const net::CSLeagueJoinCondition& needs = *league->Base().JoinCondition;
+    const bool mayJoin = player.World == kThisServer && static_cast<int32_t>(player.Level) >= needs.Level;
+    if (!mayJoin || !m_leagues->NameOfLeagueWith(player.Role).empty()) return;
+    AddApplication(*league, player.Role);
+    if (needs.CheckType != 0) return;
+    net::CSLeagueApplyProcReq welcome;
+    welcome.RoleID = player.Role;
+    welcome.Proc = 1;
+    Answer(welcome);
   }
   void Change(const net::CSLeagueChangeInfoReq& asked) {
     m_leagues->Require(Leagues::kDeputy);
@@ -262,15 +282,18 @@ class Page {
     return count < (pos == Leagues::kDeputy ? level->DeputyNumLimit : level->ElderNumLimit);
   }
   void AddApplications(League& league) {
+    for (uint64_t role : {15001, 15006, 15007}) AddApplication(league, role);
+  }
+  void AddApplication(League& league, uint64_t role) {
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
-    for (uint64_t role : {15001, 15006, 15007}) {
-      if (waiting.ApplyCnt >= 3) return;
-      net::LeagueApplyEntry& entry = *waiting.ApplyList[static_cast<size_t>(waiting.ApplyCnt++)];
-      entry.ApplyTime = static_cast<int32_t>(m_server.Now());
-      entry.Online = role % 2;
-      entry.LastOnlineTime = m_server.Now() - 5000;
-      ShowPlayer(*entry.RoleBaseData, *FindOtherPlayer(role));
+    for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
+      if (waiting.ApplyList[static_cast<size_t>(i)]->RoleBaseData->RoleID == role) return;
     }
+    net::LeagueApplyEntry& entry = *waiting.ApplyList[static_cast<size_t>(waiting.ApplyCnt++)];
+    entry.ApplyTime = static_cast<int32_t>(m_server.Now());
+    entry.Online = role % 2;
+    entry.LastOnlineTime = m_server.Now() - 5000;
+    ShowPlayer(*entry.RoleBaseData, *FindOtherPlayer(role));
   }
 
   GameServer& m_server;
@@ -286,7 +309,10 @@ void Page_leagues(GameServer& server) {
   server.OnNewDay([=] { leagues->NewDay(); });
   server.EachDay([=] { page->Enter(); });
   server.OnRole([=] { leagues->TellChanges(); });
-  server.OnSecond([=] { leagues->TellChanges(); });  // of other players
+  server.OnSecond([=] {
+    page->Attract();
+    leagues->TellChanges();  // of other players
+  });
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
   server.Gm("kicked", [=](const GmWords&) {
     leagues->Leave();

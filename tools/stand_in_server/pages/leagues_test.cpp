@@ -56,6 +56,19 @@ TEST_F(PagesTest, EachLevelOfALeaguePaysTheWagesThatItShows) {
   }
 }
 
+TEST_F(PagesTest, WhatMembersChargeAddsToTheWagesOfTheWeek) {
+  const auto pool = [this] { return Last<net::CSNotifyLeagueSalaryData>(); };
+  Say("league 4");
+  const int32_t charged = pool()->ChargeSalaryPoolValue, count = pool()->ChargeCnt;
+  Say("charge 30");
+  Say("charge 6");
+  EXPECT_EQ(pool()->ChargeSalaryPoolValue, charged + 36);
+  EXPECT_EQ(pool()->ChargeCnt, count + 1);
+  Server.Command("settime 2026-12-21 12:00:00");
+  PassSecond();
+  EXPECT_EQ(pool()->ChargeSalaryPoolValue, charged);
+}
+
 TEST_F(PagesTest, ALeagueWelcomesWhoComes) {
   Say("level 20");
   Send(MakeRef<net::CSLeagueRandEnterReq>());
@@ -180,6 +193,26 @@ TEST_F(PagesTest, ALeagueIsGoneOnceItsLeaderDissolvesIt) {
   const auto leagues = Last<net::CSRefreshLeagueListRes>();
   for (int32_t i = 0; i < leagues->LeagueCnt; ++i)
     EXPECT_GT(leagues->LeagueList[static_cast<size_t>(i)]->MemberCnt, 0);
+}
+
+TEST_F(PagesTest, WhoComesLaterJoinsAsTheLeaderWantsIt) {
+  Say("league 1");
+  const auto& league = *Last<net::CSNotifyLeagueData>();
+  const int32_t members = league.LeagueMemberData->MemberCnt, waiting = league.LeagueApplyData->ApplyCnt;
+  const auto passHour = [this](uint8_t check) {
+    const auto conditions = MakeRef<net::CSLeagueChangeInfoReq>();
+    conditions->JoinCondition->CheckType = check;
+    EXPECT_EQ(Ask<net::CSLeagueChangeInfoRes>(conditions), 0);
+    constexpr uint32_t kStep = 300;  // somebody comes at the end of one, whatever the time zone
+    for (int32_t i = 0; i < 12; ++i) {
+      Server.SetTime(Server.Now() / kStep * kStep + kStep - 1);
+      Wait(2);
+    }
+  };
+  passHour(1);
+  EXPECT_GT(Last<net::CSNotifyLeagueApplyData>()->LeagueApplyData->ApplyCnt, waiting);
+  passHour(0);
+  EXPECT_GT(Last<net::CSNotifyLeagueMemberData>()->LeagueMemberData->MemberCnt, members);
 }
 
 // It would never answer.
@@ -331,6 +364,14 @@ TEST_F(PagesTest, TasksShowHowActiveAMemberIsThisWeek) {
   }
 }
 
+TEST_F(PagesTest, TasksOfALeagueCountForItsWages) {
+  const auto contribution = [this] { return Last<net::CSNotifyLeagueSalaryData>()->Contribution; };
+  Say("league 4");
+  EXPECT_EQ(contribution(), 0);
+  EXPECT_EQ(Ask<net::CSLeagueTaskAwardRes>(MakeRef<net::CSLeagueTaskAwardReq>()), 0);
+  EXPECT_GT(contribution(), 0);
+}
+
 struct LeagueBossTest : PagesTest {
   static constexpr int32_t kBoss = 11001;
   int32_t LineUp(std::initializer_list<int32_t> plants) {
@@ -383,6 +424,19 @@ TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
   EXPECT_EQ(Start(next), 0);
 }
 
+TEST_F(LeagueBossTest, ComesAtEightByTheCalendar) {
+  Server.Command("bosshours 1");
+  Say("league 4");
+  ASSERT_EQ(LineUp({201}), 0);
+  const auto startAt = [this](const char* time) {
+    Server.Command(std::string("settime 2026-12-17 ") + time);
+    Wait(2);
+    return Start(Last<net::CSNotifyLeagueBossData>()->ChapterID);
+  };
+  EXPECT_GT(startAt("07:59:50"), 0);
+  EXPECT_EQ(startAt("08:00:00"), 0);
+}
+
 TEST_F(LeagueBossTest, ListsTheNewestFightFirst) {
   Say("league 4");
   for (const uint32_t score : {100u, 200u}) {
@@ -419,6 +473,15 @@ TEST_F(PagesTest, DonationsStandInTheLog) {
   ASSERT_EQ(log->BuildLogCnt, log->BuildLogList.Max());
   EXPECT_EQ(log->BuildLogList[0]->DailyAddGangExp, 20);
   EXPECT_EQ(log->BuildLogList[2]->DailyAddGangExp, 10) << "the newest";
+}
+TEST_F(PagesTest, MembersGiveSomethingEachDay) {
+  const auto given = [this] { return Last<net::CSNotifyLeagueData>()->LeagueBaseData->BuildProgress; };
+  const auto firstBox = static_cast<int32_t>(LeagueTables().GetAllDonateRewardCfgs()[0]->Progress);
+  Say("league 4");
+  EXPECT_EQ(given(), firstBox);
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(given(), firstBox);
 }
 TEST_F(PagesTest, WhoWasJustSentAwayPaysForNoDonation) {
   const auto donation = MakeRef<net::CSLeagueBuildReq>();
