@@ -2,6 +2,8 @@
 // from Thursday to Sunday, or for the whole week. A race lasts a week, too. The line "calendar 1" lets them come,
 // for whoever plays. Without it testers choose for themselves: the line "turn 2" brings the second two activities
 // in place of the first.
+#include <utility>
+
 #include "base/date.h"
 #include "base/format.h"
 #include "tools/stand_in_server/game_server.h"
@@ -10,7 +12,8 @@ namespace stand_in {
 namespace {
 
 constexpr uint32_t kEventDays = 4;
-constexpr const char* kWholeWeek = "clouds 1";  // the celebration above the clouds has seven days
+constexpr const char* kWholeWeek = "clouds 1";     // the celebration above the clouds has seven days
+constexpr const char* kWithBeast = "celebrate 1";  // the celebration of the new year
 
 uint32_t DaysToMonday(const GameServer& server) {
   return GameServer::DayOf(server.Monday()) - GameServer::DayOf(server.Now());
@@ -22,7 +25,7 @@ std::string EventOfWeek(const GameServer& server) {
   constexpr int32_t kJanuary = 1, kDecember = 12, kMiddle = 15;
   const Date sunday = Date::FromSeconds(int64_t{GameServer::DayOf(server.Monday() - 1)} * kDay);
   if (sunday.Month == kDecember && sunday.Day >= kMiddle) return "celebrate 5";
-  if (sunday.Month == kJanuary) return "celebrate 1";
+  if (sunday.Month == kJanuary) return kWithBeast;
   return kLines[GameServer::WeekOf(server.Now()) % std::size(kLines)];
 }
 // The line that begins today's event; empty on the days for new plants and draws.
@@ -50,6 +53,8 @@ class Calendar {
     if (isOn != m_isOn) EndTurn();  // the next one may be the same, for other days
     m_isOn = isOn;
     m_server.Command(isOn ? "bosshours 1" : "bosshours 0");
+    constexpr uint32_t kHelp = 16;
+    isOn ? m_server.OpenActivity(kHelp) : m_server.CloseActivity(kHelp);
     Look();
   }
   void Choose(size_t turn) {
@@ -64,10 +69,17 @@ class Calendar {
     m_event = next;
     TakeTurns();  // first, as an event may have an activity of the turn that it ends
     if (isOther && !next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
+    if (isOther && next == kWithBeast) AwaitBeast();
     BeginRace();
   }
 
  private:
+  // The beast of the new year comes at ten in the morning, once the players have seen what the bravest one gets.
+  void AwaitBeast() {
+    constexpr uint32_t kTen = 10 * 3600;
+    const uint32_t comes = m_server.Midnight(0) + kTen, now = m_server.Now();
+    if (now < comes) m_server.Command(Format("beast comes {0}", comes - now));
+  }
   // Each week has another race.
   void BeginRace() {
     constexpr uint32_t kFirst = 301, kRaces = 6;

@@ -23,6 +23,7 @@ const Opening kOpenings[] = {
     {4, {603}},                           // the carnival
     {5, {204, 602, 630}},                 // rankings, battle passes
     {5, {614, 604, 605, 606, 632, 636}},  // offers
+    {5, {910}},                           // help, for whoever buys something
     {5, {618, 635, 658, 700, 702, 703, 704, 706, 715, 716, 717, 721}},  // activities, one at a time (calendar.cpp)
     {5, {701}},  // the limited draws, as activities bring their tickets
     {5, {641, 640, 710, 711, 712, 713, 714, 719, 720, 727, 728, 729, 730, 731, 732, 738}},  // festivals

@@ -9,6 +9,7 @@
 #include "proto/turntable.h"
 #include "proto/week_card.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -28,7 +29,7 @@ void FillDaily(net::CSBootyAwardList& rewards) {
 struct Granted {
   bool EnteredBySidebar = false, SidebarFirst = false, SidebarToday = false;
   uint8_t Shortcut = 0;  // DouyinShortCutAwardState
-  bool IsReviewed = false, HasReviewReward = false, HasBindReward = false, IsSurveyDone = false,
+  bool IsReviewed = false, HasReviewReward = false, HasBindReward = false, IsSurveyDone = false, HasPaid = false,
        HasSeenService = false;
   int32_t Shares = 0;
 };
@@ -52,10 +53,7 @@ class Platform {
       told.IsOpen = 1;
       FillFirst(*told.BootyLists);
     });
-    Tell<net::CSNotifyVipServiceCfg>([](auto& told) {
-      told.ServicePic = "owl";
-      told.QRCodeUrl = "qr_code";
-    });
+    if (Mine().HasPaid) OfferHelp();
     Tell<net::CSQuestionnaireCfg>([](auto& told) {
       told.Title = "花园小调查";
       told.Url = "https://news.example/survey?who=";
@@ -70,6 +68,14 @@ class Platform {
       }
     });
     TellDots();
+  }
+  // Whoever has paid for something has a service of his own.
+  void OfferHelp() {
+    Mine().HasPaid = true;
+    Tell<net::CSNotifyVipServiceCfg>([](auto& told) {
+      told.ServicePic = "owl";
+      told.QRCodeUrl = "qr_code";
+    });
   }
   void NewDay() {
     for (auto& [uin, granted] : m_granted) {
@@ -190,12 +196,14 @@ void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& plat
 }  // namespace
 
 void Page_platform(GameServer& server) {
-  // Help (16) and the sidebar (97) stay closed: the game can be told of 64 activities at most.
+  // Help (16) comes with the calendar, as testers open so much that there may be no room for it. The sidebar (97)
+  // is that of a host app.
   for (uint32_t activity : {18, 102}) server.OpenActivity(activity);
   auto platform = std::make_shared<Platform>(server);
   server.OnEnter([=] { platform->Enter(); });
   server.EachDay([=] { platform->TellState(); });
   server.OnNewDay([=] { platform->NewDay(); });
+  server.Of<Deeds>().AfterPayment.push_back([=](int32_t) { platform->OfferHelp(); });
   AnswerAboutHost(server, platform);
   AnswerAboutOffers(server, platform);
   AnswerAboutDots(server, platform);
