@@ -180,7 +180,7 @@ class BeastPacks {
     Mine().Draws += static_cast<int32_t>(draws);
     TellDraws();
   }
-  // Claims all steps that are due.
+  // Claims all steps that are due. After the last one they begin anew.
   uint32_t ClaimSteps(net::CSBootyAwardList& rewards) {
     size_t& claimed = Mine().ClaimedSteps;
     const size_t before = claimed;
@@ -188,6 +188,10 @@ class BeastPacks {
       AddReward(rewards, kGoods, kSteps[claimed].Item, kSteps[claimed].Count);
     }
     if (claimed == before) return kNothingDue;
+    if (claimed == std::size(kSteps)) {
+      Mine().Draws -= static_cast<int32_t>(kSteps[claimed - 1].Draws);
+      claimed = 0;
+    }
     GiveRewards(m_server, rewards);
     TellDraws();
     return 0;

@@ -1,4 +1,6 @@
 #include "proto/attribute.h"
+#include "proto/chain_gift.h"
+#include "proto/plant_box.h"
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -68,6 +70,19 @@ TEST_F(PagesTest, ResonanceGivesWhatItsStepShows) {
   resonance->Level = 1;
   ASSERT_EQ(Ask<net::CSShengWuSmeltTotalLevelRes>(resonance), 0);
   EXPECT_EQ(attack() - before, 20);
+}
+
+TEST_F(PagesTest, BoxesOfDrawnBeastsBeginAnewAfterTheLast) {
+  Say("additem 3801 90");
+  const auto draw = MakeRef<net::CSBuyPlantBoxReq>();
+  draw->BoxID = 3;
+  draw->BuyCnt = 10;
+  for (int32_t i = 0; i < 9; ++i) Send(draw);
+  const auto claim = MakeRef<net::CSBuyBoxProgressArardReq>();
+  claim->ActivityType = 151;
+  ASSERT_EQ(Ask<net::CSBuyBoxProgressArardRes>(claim), 0);
+  EXPECT_EQ(Last<net::CSNotyfyBuyBoxProgressData>()->ActivityBuyBoxCnt, 10);
+  EXPECT_EQ(Last<net::CSNotyfyBuyBoxProgressData>()->BuyBoxRecordList[0]->HaveDrawn, 0);
 }
 }  // namespace
 }  // namespace stand_in
