@@ -41,7 +41,7 @@ static net::ChainGiftBuyType HowToTake(const net::CSChainGiftCfgEntry& gift) {
 
 // --- a gift
 
-void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool isNext) {
+void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool isNext, bool opens) {
   const bool isTaken = state == SerialGiftItemLockState::HaveBuy,
              isOpen = state == SerialGiftItemLockState::Unlock;
   const net::ChainGiftBuyType how = HowToTake(*gift);
@@ -57,6 +57,7 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   }
   m_goNext->SetActive(isNext);
   m_goLock->SetActive(state == SerialGiftItemLockState::Lock);
+  m_goOpens->SetActive(isOpen && opens);
   m_goRed->SetActive(isOpen && how == CHAIN_GIFT_BUY_TYPE_FREE);
   UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
   UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? "btn_gold" : "btn_quiet");
@@ -135,7 +136,8 @@ void SerialGiftUI::OnCreate() {
 void SerialGiftUI::UpdateItemList() {
   m_goMask->SetActive(false);
   const auto& gifts = Chain().ChainGiftConfigEntrys();
-  const int32_t taken = m_taken = Chain().Taken();
+  const int32_t before = std::exchange(m_taken, Chain().Taken()), taken = m_taken;
+  const bool hasTaken = taken > before && !m_items.empty();
   m_first = std::max(std::min(taken, gifts.Count() - kShown), 0);
   AdjustIconNum(m_items, std::min(gifts.Count() - m_first, kShown + 1), m_tfGifts, m_itemGift);
   for (size_t i = 0; i < m_items.size(); ++i) {
@@ -148,7 +150,7 @@ void SerialGiftUI::UpdateItemList() {
                      index < taken    ? HaveBuy
                      : index == taken ? Unlock
                                       : Lock,
-                     index == taken + 1);
+                     index == taken + 1, hasTaken);
     m_items[i]->Show(i < kShown);
   }
 }

@@ -11,7 +11,8 @@ enum class SerialGiftItemLockState : int32_t { Lock, Unlock, HaveBuy };
 
 struct SerialGiftItem : Bound<SerialGiftItem, SerialGiftItemView, UIWindowWidget> {
   using Gift = SerialGiftDataMgr::Gift;
-  void Init(const Gift& gift, SerialGiftItemLockState state, bool isNext);
+  // `opens`: the player sees its lock open.
+  void Init(const Gift& gift, SerialGiftItemLockState state, bool isNext, bool opens = false);
   void OnClickGetAwardBtn();
   void ShowPrice();
 
