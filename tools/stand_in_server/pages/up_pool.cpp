@@ -14,6 +14,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88;
 constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // the first goods of each kind
+constexpr uint32_t kDaysPrice = 68, kLevelPrice = 30;
 
 struct NewPlant {
   uint32_t Activity, Id, Look;
@@ -31,11 +32,12 @@ struct NewPlantProgress {
   std::map<uint32_t, Growth> Plants{};  // by activity
 };
 
+// However few days there are, whoever pays gets more diamonds than the same money buys elsewhere: on the last one.
 void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t day, bool isLast) {
   const auto count = static_cast<uint32_t>(day);
   AddReward(free, kItem, 3802, isLast ? 5 : 1);
   AddReward(free, kItem, 3001, 5 * count);
-  AddReward(paid, kDiamonds, 0, 50 + 10 * count);
+  AddReward(paid, kDiamonds, 0, isLast ? 10 * kDaysPrice : 50 + 10 * count);
   AddReward(paid, kItem, 3802, isLast ? 10 : 2);
 }
 void FillFree(net::CSBootyAwardList& rewards, uint32_t place) { AddReward(rewards, kItem, 3002, 5 * (place + 1)); }
@@ -223,7 +225,6 @@ class UpPool {
 };
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
-  constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
   Sell(server, kLoginGoods,
        {.Price = kDaysPrice,
         .Name = "进阶登录奖励",
