@@ -50,12 +50,11 @@ bool TurnsUnseen(Walker& player) {
          player.TapText("SquareTurnTableUI", "石心商店") && CloseRewards(player) && Stones() == 12;
 }
 bool Buys(Walker& player) {
-  if (!player.TapText("SquareTurnTableUI", "石心商店")) return false;
   const Node* goods = UISys::Mgr()
                           .GetUIWindowByType("SquareTurnTableUI")
                           ->m_go->FindBelow("m_scrollReward")
                           ->FindBelow("m_tfContent");
-  return player.Tap(*goods->Children()[6]->FindBelow("m_btnBuy")) &&
+  return player.Tap(*goods->Children()[7]->FindBelow("m_btnBuy")) &&
          player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) && CloseRewards(player) &&
          player.Until([] { return Stones() == 11; });
 }

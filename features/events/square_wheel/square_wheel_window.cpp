@@ -68,7 +68,8 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   void RefreshRed() {
     if (!m_switchPageMgr) return;
     m_switchPageMgr->SetTabRedNode(kWheel, Wheel().IsHaveRedPoint());
-    m_switchPageMgr->SetTabRedNode(kShop, Wheel().IsHaveCashRedPoint());
+    const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kSquareWheel);
+    m_switchPageMgr->SetTabRedNode(kShop, isOpen && Wheel().IsHaveCashRedPoint());
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
 };

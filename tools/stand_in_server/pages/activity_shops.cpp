@@ -24,9 +24,10 @@ constexpr ActivityGoods kActivityGoods[] = {
     {kStarShop, 1, 3811, 1, kStarlight, 5, 5},        {kStarShop, 2, 3801, 1, kStarlight, 3, 10},
     {kStarShop, 3, 3908, 1, kStarlight, 12, 3},       {kStarShop, 4, 3003, 2, kStarlight, 6, 10},
     {kStarShop, 5, 3001, 10, kStarlight, 2, 20},      {kStarShop, 6, 3002, 10, kStarlight, 2, 20},
-    {kSquareShop, 1, 3909, 1, kStones, 60, 1, true},  {kSquareShop, 2, 3908, 1, kStones, 15, 5, true},
-    {kSquareShop, 3, 3802, 1, kStones, 4, 10, true},  {kSquareShop, 4, 3003, 2, kStones, 6, 10, true},
-    {kSquareShop, 5, 3004, 1, kStones, 4, 10, true},  {kSquareShop, 6, 3001, 5, kStones, 1, 20, true},
+    {kSquareShop, 1, 3821, 2, kStones, 0, 1, true},  // free turns of its wheel
+    {kSquareShop, 2, 3909, 1, kStones, 60, 1, true},  {kSquareShop, 3, 3908, 1, kStones, 15, 5, true},
+    {kSquareShop, 4, 3802, 1, kStones, 4, 10, true},  {kSquareShop, 5, 3003, 2, kStones, 6, 10, true},
+    {kSquareShop, 6, 3004, 1, kStones, 4, 10, true},  {kSquareShop, 7, 3001, 5, kStones, 1, 20, true},
     {kFestivalShop, 1, 3001, 5, kBadge, 0, 1},  // free
     {kFestivalShop, 2, 3909, 1, kBadge, 60, 1},       {kFestivalShop, 3, 3802, 1, kBadge, 4, 10},
     {kFestivalShop, 4, 3003, 2, kBadge, 6, 10},       {kFestivalShop, 5, 3002, 5, kBadge, 1, 20},
@@ -90,6 +91,7 @@ class ActivityShops {
         entry.BuyCnt = count;
       }
     });
+    if (activity == kSquareShop) TellFree(activity, kSquareGoods);
     if (activity == kFestivalShop) TellFree(activity, kFestivalLuck);
     if (activity == kFashionShop) TellFree(activity, kFashionLuck);
   }

@@ -107,7 +107,7 @@ void TellSquare(GameServer& server, Wheel& wheel) {
 void EnterSquare(GameServer& server, Wheel& wheel) {
   stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [&](auto& told) {
     told.CostItemID = kWheelTicket;
-    wheel.TellRules(told, {});
+    wheel.TellRules(told, {{114, kSquareGoods}});
     net::CSXianJunOpenCfgEntry& look = *told.XianJunOpenCfgEntry;
     look.OpenName = look.TabName1 = "方块转盘";
     look.OpenIcon = look.TabIcon1_ON = look.TabIcon1_OFF = "ticket_square";
