@@ -74,7 +74,7 @@ class NianHunt {
     for (uint32_t i = 0; i < shots; ++i) {
       const Wheel::Prize& prize = kNianPrizes[DrawByOdds(kNianPrizes, &Wheel::Prize::Rate)];
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
-      m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 1200 + Random(900);
+      m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 12000 + Random(9000);
     }
     m_server.AskingPlayer().Of<Ranked>().Scores[kHuntersRanking] = m_damage.Mine();
     reply.TotalDamage = static_cast<uint32_t>(m_damage.Mine());

@@ -171,7 +171,12 @@ class SignIns {
     return activity == kNewPlayers ? kMostDays : RewardedDays(m_server, activity, kMostDays);
   }
   void FillEvent(uint32_t activity, net::CSBootyAwardList& rewards, int32_t day) const {
-    day < DaysOf(activity) ? FillUsualDay(rewards, day) : FillGreatDay(activity, rewards);
+    constexpr uint32_t kNianBeast = 161, kCracker = 3825, kLuckyFlower = 3840;
+    if (day >= DaysOf(activity)) return FillGreatDay(activity, rewards);
+    FillUsualDay(rewards, day);
+    if (activity != kCelebration) return;
+    AddReward(rewards, kItem, kLuckyFlower, 1);  // for the celebration's wheel
+    if (m_server.IsOpen(kNianBeast)) AddReward(rewards, kItem, kCracker, 5);
   }
   uint32_t Sign(uint32_t activity, int32_t day) {
     Require(day >= 1 && day <= DaysOf(activity), "there is no such day");
