@@ -68,7 +68,7 @@ struct PassRecord {
 constexpr struct {
   const char* Text;
   uint32_t Needed, Way;
-} kPassTasks[] = {{"完成3波战斗", 3, 19}, {"完成10波战斗", 10, 19}, {"完成1波战斗", 1, 19}};
+} kPassTasks[] = {{"完成1波战斗", 1, 19}, {"完成3波战斗", 3, 19}, {"完成10波战斗", 10, 19}};
 struct PassTask {
   uint32_t Progress = 0, DoneAt = 0;
   bool IsDrawn = false;

@@ -238,9 +238,8 @@ class SignIns {
   void TellCycleConfig() {
     stand_in::Tell<net::CSNotifyCycleLoginActCfg>(m_server, [](auto& told) {
       told.GoodsID = kPrivilege;
-      for (const char* text : {"每天多领一份高级奖励", "立即补发已签到的高级奖励"}) {
-        told.TeQuanList[told.TeQuanCnt++]->Text = text;
-      }
+      told.TeQuanList[told.TeQuanCnt++]->Text = std::to_string(kPrivilegeDays) + "天内每天多领一份高级奖励";
+      told.TeQuanList[told.TeQuanCnt++]->Text = "立即补发已签到的高级奖励";
       for (int32_t day = 1; day <= kCycleDays; ++day) {
         net::CSCycleLoginActCfgEntry& entry = *told.CfgList[told.CfgCnt++];
         entry.LoginDay = day;
