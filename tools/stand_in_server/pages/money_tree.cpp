@@ -65,10 +65,14 @@ class MoneyTree {
     const int32_t ratio = asked != 0 ? std::clamp(asked, ratios.front().Tenths, sold.Most) : drawn;
     GiveMoney(m_server, kDiamonds, sold.Diamonds * ratio / 10);
     ++m_bought.Mine()[tier];
-    m_winners.push_back({m_server.AskingPlayer().Name, std::to_string(sold.Price) + "元礼包",
-                         std::to_string(ratio / 10) + "." + std::to_string(ratio % 10)});
     TellBought();
-    TellWinners();
+    // He reads it once his ratio has rolled.
+    constexpr double kUntilSeen = 3;
+    m_server.Later(kUntilSeen, [=, this] {
+      m_winners.push_back({m_server.AskingPlayer().Name, std::to_string(sold.Price) + "元礼包",
+                           std::to_string(ratio / 10) + "." + std::to_string(ratio % 10)});
+      TellWinners();
+    });
   }
   void Decide(uint32_t tenths) { m_next = static_cast<int32_t>(tenths); }
 
