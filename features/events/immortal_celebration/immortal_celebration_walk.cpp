@@ -46,7 +46,7 @@ bool Shoots(Walker& player) {
   const Node* boxes =
       UISys::Mgr().GetUIWindowByType(kWindow)->m_go->FindBelow("m_itemBoxes")->FindBelow("m_tfBoxes");
   return player.Tap(*boxes->Children()[0]) && CloseRewards(player) &&
-         player.Until([] { return ImmortalCelebrationData().IsScoreGotReward(5); });
+         player.Until([] { return ImmortalCelebrationData().IsScoreGotReward(10); });
 }
 bool FinishesTasks(Walker& player) {
   return player.TapText(kWindow, G::R(kTasks)) &&

@@ -39,7 +39,7 @@ constexpr CelebrationTask kCelebrationTasks[] = {{1, kLogin, 1, 2, "登录游戏
 constexpr int32_t kTasksForAll = 3;
 constexpr Reward kFinalReward = {kItem, 3907, 1};  // for so many tasks
 
-constexpr DiamondBox kScoreBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
+constexpr DiamondBox kScoreBoxes[] = {{10, 10}, {30, 20}, {60, 40}, {120, 80}, {210, 120}, {300, 200}};
 struct Ring {
   float Rate;  // in percent
   Reward Prize;
@@ -125,7 +125,8 @@ class Celebration {
     Buy({.Item = kArrow, .Items = 1});
     const uint32_t ring =
         m_next ? *std::exchange(m_next, {}) : 1 + static_cast<uint32_t>(DrawByOdds(kRings, &Ring::Rate));
-    Mine().Score += ring;
+    constexpr uint32_t kOutermost = 6;  // as the game shows it: the middle counts ten
+    Mine().Score += kOutermost + ring - 1;
     Give(rewards, kRings[ring - 1].Prize);
     TellArrows();
     Count(kShoot);
