@@ -28,9 +28,10 @@ constexpr uint32_t kLastFloor = std::size(kBricks);
 constexpr uint32_t kFloorCell = 1, kFinalCell = 2;  // of the chosen prizes: the final one is on the last floor
 constexpr uint32_t kWithoutPrizes = 5;              // the first bricks of each floor hide no great ones
 
-// A cell without a number stands for a prize of the pools: money has the number of its item here.
-constexpr Reward kUsualRewards[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
-                                    {kGold, 1002, 150}, {kItem, 3004, 1},  {kDiamonds, 1003, 3}};
+// A cell without a number stands for a prize of the pools: money has the number of its item here. The game adds up
+// the odds of each item, so all of them bring as many, and none is a prize of the pools.
+constexpr Reward kUsualRewards[] = {{kItem, 3001, 2},   {kGold, 1002, 120}, {kItem, 3002, 2},    {kItem, 3009, 1},
+                                    {kGold, 1002, 120}, {kItem, 3004, 1},   {kDiamonds, 1003, 3}};
 struct PoolPrize {
   uint32_t Pool, FromFloor, Most;
   Reward Holds;
@@ -137,6 +138,11 @@ class Hunt {
     OpenLeft(kHuntBoxes, last.Draws, last.Boxes, left);
   }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
+  // The score in the rankings. What falls apart with a floor's prize counts, too: who opens all bricks is the
+  // first, however soon he has found it.
+  uint32_t Opened() {
+    return std::accumulate(kBricks, kBricks + Mine().Floor - 1, static_cast<uint32_t>(Mine().Broken.size()));
+  }
   bool IsBroken(uint32_t brick) {
     return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;
   }
@@ -208,7 +214,7 @@ class Hunt {
   }
   void Tell() {
     for (int32_t ranking : {kHuntRanking, kRankingOfAll})
-      m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = Mine().Draws;
+      m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = Opened();
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
       const HuntProgress& mine = Mine();
       told.ActivityType = kTreasureHunt;
