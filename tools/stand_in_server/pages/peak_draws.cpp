@@ -3,6 +3,7 @@
 // prize of the player's floor.
 #include <algorithm>
 
+#include "base/format.h"
 #include "proto/peak_draw.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
@@ -148,7 +149,7 @@ class PeakDraws {
     entry.DangWei = slot.Floor;
     entry.AwardNO = NumberOf(slot);
     entry.IsEnterNext = slot.LeadsUp;
-    entry.ShowRate = RateText(slot.Rate);
+    entry.ShowRate = Format("第{0}层 {1}", slot.Floor, RateText(slot.Rate));
     entry.IsOptional = slot.Floor == kTop;
     const auto add = [&](const Reward& prize) {
       auto& choice = *entry.OptionalBootyCfgList[static_cast<size_t>(entry.OptionalBootyCfgCnt++)];
