@@ -89,7 +89,7 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
   if (const auto reward = ShownReward(box)) {
     return BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(*reward));
   }
-  Vec2 at = LocalToScreen(*item->m_go, {});
+  Vec2 at = MiddleOnScreen(*item->m_go);
   UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>([&](Handle<CommonBoxInfoUI> window) {
     constexpr float kAbove = 60;
     box.Rewards ? window->SetValue(box.Rewards, kAbove, at, box.MovingFrame)

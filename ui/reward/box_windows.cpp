@@ -40,7 +40,8 @@ void CommonBoxInfoUI::Place(float offset, Vec2 screenPosition) {
   Vec2 size = m_tfBoxInfoContent->Size();
   Vec2 room = (m_go->Size() - size) * 0.5f;
   room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
-  Vec2 point = ScreenToLocal(*m_go, screenPosition);
+  // The window may still be growing as it pops up. Its parent isn't, so the place is measured there.
+  Vec2 point = ScreenToLocal(m_go->Parent() ? *m_go->Parent() : *m_go, screenPosition);
   point.y += offset + (offset >= 0 ? size.y : -size.y) / 2;
   m_tfBoxInfoContent->GetRect()->Anchored = {std::clamp(point.x, -room.x, room.x),
                                              std::clamp(point.y, -room.y, room.y)};
