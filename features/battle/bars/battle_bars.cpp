@@ -66,7 +66,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   // A hero who drifts to the bank takes his wide bar along only as far as all of it is seen.
   void StayInSight() {
     constexpr float kHeart = 57;  // stands out at the left
-    const float room = (static_cast<float>(UISys::ScreenWidth) - m_go->Size().x) / 2 - kHeart;
+    const float room = (UISys::Mgr().GetCanvasWidthAndHeight().x - m_go->Size().x) / 2 - kHeart;
     const Vec3 place = m_go->Position();
     m_go->SetPosition({std::clamp(place.x, -room, room), place.y, place.z});
   }

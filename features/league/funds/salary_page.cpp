@@ -54,7 +54,7 @@ struct LeagueSalaryPaoMaDeng : Bound<LeagueSalaryPaoMaDeng, LeagueSalaryPaoMaDen
   }
 
  private:
-  float Edge() const { return (m_go->GetRect()->SizeDelta.x + UISys::ScreenWidth) / 2; }
+  float Edge() const { return (m_go->GetRect()->SizeDelta.x + UISys::Mgr().GetCanvasWidthAndHeight().x) / 2; }
   Handle<PlayerHeadItem> m_head;
 };
 

@@ -136,7 +136,7 @@ void LeagueManagerPage::OpenMenu(const Member& member, Vec3 place) {
   m_tfPos->SetWorldPosition(place);
   Vec3 at = m_tfPos->Position();
   at.x = kBeside;
-  at.y = std::max(at.y, kLowest - UISys::ScreenHeight / 2);
+  at.y = std::max(at.y, kLowest - UISys::Mgr().GetCanvasWidthAndHeight().y / 2);
   m_tfPos->SetPosition(at);
   ShowMenuOf(member);
   m_btnCloseManagerMume->SetActive(true);
