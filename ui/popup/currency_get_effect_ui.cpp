@@ -1,15 +1,19 @@
 #include "ui/popup/currency_get_effect_ui.h"
 
+#include "config/rows/reward.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/camera.h"
 #include "ui/button/ui_button.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/window/ui_sys.h"
 
 void CurrencyGetEffectUI::ShowGoldEffect() {
-  ShowEffect(m_goldTimer, {98, 100, 99, 233},
+  ShowEffect(m_goldTimer, {98, 100, 99, 233, ResDef::BootyItemType::BOOTY_ITEM_TYPE_GOLD},
              {m_tfGoldFlyEffectParent, m_tfGoldFlyEffectParent1, m_tfGoldFlyEffectParent2}, m_tfGoldEffNode);
 }
 void CurrencyGetEffectUI::ShowDiamondEffect() {
-  ShowEffect(m_diamondTimer, {101, 103, 102, 232},
+  ShowEffect(m_diamondTimer, {101, 103, 102, 232, ResDef::BootyItemType::BOOTY_ITEM_TYPE_DIAMOND},
              {m_tfDiamondFlyEffectParent, m_tfDiamondFlyEffectParent1, m_tfDiamondFlyEffectParent2},
              m_tfDiamondEffNode);
 }
@@ -20,6 +24,10 @@ void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind,
   constexpr float kFlight = 0.5f;
   constexpr float kCloseDelay = 1.2f;
   if (timer) return;
+  // Each bar has its counters elsewhere.
+  if (const Handle<Node> counter = CurrencyDisplayBlock::CounterOfReward(kind.Gain)) {
+    target->SetWorldPosition(UISys::Mgr().GetCamera()->ScreenToWorld(MiddleOnScreen(*counter)));
+  }
   CreateUIEffect(kind.Begins, m_tfEffectParent);
   std::array<Handle<UIEffectGo>, 3> coins;
   std::array<Vec3, 3> starts;

@@ -7,6 +7,9 @@
 #include "ui/window/tip_layer.h"
 
 class GameTimer;
+namespace ResDef {
+enum class BootyItemType : int32_t;
+}
 
 struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView, UIWindow> {
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
@@ -23,6 +26,7 @@ struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView,
     uint32_t Flies;
     uint32_t Arrives;
     int32_t Sound;
+    ResDef::BootyItemType Gain;
   };
   using Carriers = std::array<Handle<Node>, 3>;
   void ShowEffect(Handle<GameTimer>& timer, const Kind& kind, const Carriers& carriers, Handle<Node> target);
