@@ -78,7 +78,10 @@ void SpecialGuide::PlaceHand() {
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
   const Handle<Node> target = m_getTarget();
   if (!window || !target) return;
-  const Vec3 beside = m_id == SpecGuideID::FreeSummon ? Vec3{-1, 0.8f, 0} : Vec3{};
+  // The tab of plants lies at the lower edge: a hand from below wouldn't be seen there.
+  const Vec3 beside = m_id == SpecGuideID::FreeSummon  ? Vec3{-1, 0.8f, 0}
+                      : m_id == SpecGuideID::LvUpPlant ? Vec3{0.5f, 1, 0}
+                                                       : Vec3{};
   window->InitCtrlByOther();
   window->JustGuideClick(*target, beside);
 }
