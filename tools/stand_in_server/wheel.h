@@ -18,7 +18,7 @@ namespace stand_in {
 // The turns after which the wheels of festivals and fashion surely bring their big prize. The game also takes them
 // for the kind of a shop (ShopType) whose free goods light the tab of the wheel's own shop.
 constexpr uint32_t kFestivalLuck = 60, kFashionLuck = 80;
-constexpr uint32_t kSquareGoods = 9;  // that kind for the square wheel, which is told it by itself
+constexpr uint32_t kSquareGoods = 9;  // the same kind for the square wheel, whose rules name it
 
 constexpr uint32_t kMany = 10;  // turns at once
 
