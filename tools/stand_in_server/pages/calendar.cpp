@@ -74,10 +74,10 @@ class Calendar {
   }
 
  private:
-  // The beast of the new year comes at ten in the morning, once the players have seen what the bravest one gets.
+  // The beast of the new year comes at ten on the first day, once the players have seen what the bravest one gets.
   void AwaitBeast() {
     constexpr uint32_t kTen = 10 * 3600;
-    const uint32_t comes = m_server.Midnight(0) + kTen, now = m_server.Now();
+    const uint32_t comes = m_server.Monday() - kEventDays * kDay + kTen, now = m_server.Now();
     if (now < comes) m_server.Command(Format("beast comes {0}", comes - now));
   }
   // Each week has another race.

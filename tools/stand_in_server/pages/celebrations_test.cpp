@@ -52,6 +52,18 @@ TEST_F(PagesTest, BoxesThatAWheelOwesComeByMail) {
   EXPECT_GT(Ask<net::CSGetNewXianJunActBoxAwardRes>(box), 0);
 }
 
+TEST_F(PagesTest, TheBeastHidesOnlyOnTheFirstMorning) {
+  const auto isHidden = [this](const char* time) {
+    Say("calendar 0");
+    Say(Format("settime {0}", time));
+    Say("calendar 1");
+    Wait(1);
+    return static_cast<uint32_t>(Last<net::CSNotifySpringNienConfig>()->BeginTime) > Server.Now();
+  };
+  EXPECT_TRUE(isHidden("2041-01-10 09:00:00"));
+  EXPECT_FALSE(isHidden("2041-01-11 09:00:00"));
+}
+
 TEST_F(PagesTest, TheGiftWithAnEggComesWithPets) {
   constexpr uint32_t kWithEgg = 4;
   Say("clouds 1");
