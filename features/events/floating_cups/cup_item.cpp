@@ -118,8 +118,8 @@ void QuShuiLiuShangItem::Float(Vec2 place, float seconds) {
   m_go->GetRect()->Anchored = place;
   const float scale = std::abs(place.y - kSource) / kWay * kGrows + kFar;
   m_go->Scale = {scale, scale, 1};
-  // On wide screens it comes into sight, and fades away, where the water ends.
+  // It comes into sight, and fades away, where the water ends; but what is drawn is always seen.
   constexpr float kShore = 390, kFades = 90;
-  const bool isRising = m_rising >= 0;
-  m_go->Get<CanvasGroup>()->Alpha = isRising ? 1 : std::clamp((kShore - std::abs(place.x)) / kFades, 0.0f, 1.0f);
+  const float fromShore = std::clamp((kShore - std::abs(place.x)) / kFades, 0.0f, 1.0f);
+  m_go->Get<CanvasGroup>()->Alpha = m_rising >= 0 ? 1 : fromShore;
 }
