@@ -32,7 +32,7 @@ struct NewPlantProgress {
   std::map<uint32_t, Growth> Plants{};  // by activity
 };
 
-// However few days there are, whoever pays gets more diamonds than the same money buys elsewhere: on the last one.
+// However few days there are, the last one brings as many diamonds as the same money buys elsewhere.
 void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t day, bool isLast) {
   const auto count = static_cast<uint32_t>(day);
   AddReward(free, kItem, 3802, isLast ? 5 : 1);
