@@ -122,10 +122,11 @@ TEST(GridEffects, GoOnWhenAPlantRisesOrFalls) {
   world.Effect(1, 1);
   world.Set("1:101 2:102 |");
   world.Perk(PerkType::GPSF_AddAffixToGridTarget, {101, 1, 1});
-  for (int32_t cell : {2, 1}) {
-    world.Player().m_plantMgr->UpPlantLv(*world.PlantAt(cell), 1);
-    EXPECT_EQ(world.Luck(), "1:0 2:1 ") << cell;
-  }
+  BattlePlantMgr& plants = *world.Player().m_plantMgr;
+  plants.UpPlantLv(*world.PlantAt(2), 1);
+  EXPECT_EQ(world.Luck(), "1:0 2:1 ") << "who is helped has risen";
+  plants.DownPlantLv(*world.PlantAt(1), 1);
+  EXPECT_EQ(world.Luck(), "1:0 2:1 ") << "who helps has fallen";
 }
 
 TEST(GridEffects, OfTheWholeBoardGrowWithTheirPlants) {
