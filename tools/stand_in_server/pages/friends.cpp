@@ -103,6 +103,7 @@ class Friends {
     Tell<net::CSFriendTiLiListRes>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
       for (const Contact& each : Mine()) {
+        if (notify.PlayerCnt == notify.FriendList.Max()) return;
         if (!each.HasGift || each.Is != Bond::Friend) continue;
         net::CSFriendTiLiData& gift = *notify.FriendList[notify.PlayerCnt++];
         Fill(*gift.RoleBaseData, each, m_server.Now());
@@ -215,7 +216,8 @@ class Friends {
   }
   void GiveBack(const std::vector<uint64_t>& friends) {
     for (Contact& each : Mine()) {
-      if (!each.GivesFirst && std::ranges::count(friends, each.Role) > 0) each.HasGift = true;
+      const bool isMeant = each.Is == Bond::Friend && std::ranges::count(friends, each.Role) > 0;
+      if (isMeant && !each.GivesFirst) each.HasGift = true;
     }
     TellGifts();
   }
