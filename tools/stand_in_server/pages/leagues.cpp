@@ -83,7 +83,8 @@ class Page {
     Join(*league);
   }
 
-  // Answers applications to the player's league. Players come in as long as there is room.
+  // Answers applications to the player's league. Players come in as long as there is room, and they have found no
+  // other one since.
   void Answer(const net::CSLeagueApplyProcReq& asked) {
     m_leagues->Require(Leagues::kElder);
     League& league = m_leagues->Need();
@@ -91,9 +92,10 @@ class Page {
     const auto all = MakeRef<net::LeagueApplyData>();
     for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
       const auto entry = waiting.ApplyList[static_cast<size_t>(i)];
-      if (asked.IsAll == 0 && entry->RoleBaseData->RoleID != asked.RoleID) {
+      const uint64_t role = entry->RoleBaseData->RoleID;
+      if (asked.IsAll == 0 && role != asked.RoleID) {
         all->ApplyList.Set(static_cast<size_t>(all->ApplyCnt++), entry);
-      } else if (asked.Proc == 1 && HasRoom(league)) {
+      } else if (asked.Proc == 1 && HasRoom(league) && m_leagues->NameOfLeagueWith(role).empty()) {
         auto& members = league.Members();
         const auto member = members.MemberList[static_cast<size_t>(members.MemberCnt++)];
         entry->RoleBaseData->CopyTo(member->RoleBaseData);
@@ -102,7 +104,7 @@ class Page {
         member->LastOnlineTime = entry->LastOnlineTime;
         member->JoinTime = m_server.Now();
         league.Log(LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), {member->RoleBaseData->RoleName});
-        Say(member->RoleBaseData->RoleID, member->RoleBaseData->RoleName, Saying::NewMember);
+        Say(role, member->RoleBaseData->RoleName, Saying::NewMember);
       }
     }
     league.Data->LeagueApplyData = all;
@@ -117,8 +119,8 @@ class Page {
     if (!league || m_leagues->OwnEntry().Pos != Leagues::kLeader) return;
     const OtherPlayer& player = OtherPlayers()[now / kBetween % OtherPlayers().size()];
     const net::CSLeagueJoinCondition& needs = *league->Base().JoinCondition;
-    const bool mayJoin = player.World == kThisServer && static_cast<int32_t>(player.Level) >= needs.Level;
-    if (!mayJoin || !m_leagues->NameOfLeagueWith(player.Role).empty()) return;
+    const bool isFarEnough = static_cast<int32_t>(player.Level) >= needs.Level;
+    if (player.World != kThisServer || !isFarEnough || !HasRoom(*league)) return;
     AddApplication(*league, player.Role);
     if (needs.CheckType != 0) return;
     net::CSLeagueApplyProcReq welcome;
@@ -285,6 +287,7 @@ class Page {
     for (uint64_t role : {15001, 15006, 15007}) AddApplication(league, role);
   }
   void AddApplication(League& league, uint64_t role) {
+    if (!m_leagues->NameOfLeagueWith(role).empty()) return;
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
     for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
       if (waiting.ApplyList[static_cast<size_t>(i)]->RoleBaseData->RoleID == role) return;
