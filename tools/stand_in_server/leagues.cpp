@@ -298,8 +298,11 @@ void Leagues::Leave(League& league) {
 }
 
 void Leagues::Dissolve() {
-  League& league = Need();  // without members it is nobody's
-  league.Members().MemberCnt = 0;
+  League& league = Need();
+  net::LeagueMemberData& members = league.Members();
+  while (members.MemberCnt > 0)  // without members it is nobody's
+    Remove(league, members.MemberList[0]->RoleBaseData->RoleID,
+           net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_LEAVE);
   Leave(league);
 }
 

@@ -195,6 +195,23 @@ TEST_F(PagesTest, ALeagueIsGoneOnceItsLeaderDissolvesIt) {
     EXPECT_GT(leagues->LeagueList[static_cast<size_t>(i)]->MemberCnt, 0);
 }
 
+TEST_F(PagesTest, WhatHeHasEarnedInAllOutlivesHisLeague) {
+  enum RankType { kNow = 1, kInAll = 3 };
+  const auto earned = [this](RankType type) {
+    const auto asked = MakeRef<net::CSGetLeagueMemberRankReq>();
+    asked->RankType = type;
+    Send(asked);
+    const auto ranks = Last<net::CSGetLeagueMemberRankRes>();
+    return ranks->RankList[static_cast<size_t>(ranks->Rank - 1)]->SpecParam[0];
+  };
+  Say("league 1");
+  Say("contribute 100");
+  EXPECT_EQ(Ask<net::CSLeagueDissolveRes>(MakeRef<net::CSLeagueDissolveReq>()), 0);
+  Say("league 4");
+  EXPECT_EQ(earned(kNow), 0u);
+  EXPECT_EQ(earned(kInAll), 100u);
+}
+
 TEST_F(PagesTest, WhoComesLaterJoinsAsTheLeaderWantsIt) {
   Say("league 1");
   const auto& league = *Last<net::CSNotifyLeagueData>();
