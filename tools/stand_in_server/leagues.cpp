@@ -29,6 +29,11 @@ net::LeagueMemberEntry* FindMember(League& league, uint64_t role) {
   }
   return nullptr;
 }
+// When the boss comes, in seconds of the day.
+uint32_t HourOfBoss() {
+  constexpr auto kTime = ResDef::LeagueBossFuncIdDef::LeagueBossActivityWaitTime;
+  return static_cast<uint32_t>(LeagueTables().GetLeagueBossFuncValue(kTime));
+}
 template <class List, class Count>
 void RemoveAt(List& list, Count& count, int32_t at) {
   for (int32_t i = at; i + 1 < static_cast<int32_t>(count); ++i)
@@ -88,14 +93,15 @@ void League::LogBossFight(const std::string& who, uint32_t now, int32_t stage, u
   entry.Score = score;
   entry.Chat = "{0}打到第{1}波，获得{2}积分";
 }
-void League::LogFightsOfMembers(uint32_t now) {
-  constexpr uint32_t kAll = 336;  // what a fight brings when both stages are won
+void League::LogFightsOfMembers(const GameServer& server) {
+  constexpr uint32_t kAll = 336;                            // what a fight brings when both stages are won
+  const uint32_t when = server.Midnight(0) + HourOfBoss();  // they wait for him
   Data->LeagueLogData->BossLogCnt = 0;
   for (int32_t i = 0; i < Members().MemberCnt; ++i) {
     const net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
     for (uint32_t left = member.BossProgress, score; left > 0; left -= score) {
       score = std::min(left, kAll);
-      LogBossFight(member.RoleBaseData->RoleName, now, 2, score);
+      LogBossFight(member.RoleBaseData->RoleName, when, 2, score);
     }
   }
 }
@@ -163,7 +169,7 @@ Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::Week
       entry.LastOnlineTime = server.Now() - static_cast<uint32_t>(i) * 4000;
       league.Data->LeagueBossData->TotalScore += entry.BossProgress;
     }
-    league.LogFightsOfMembers(server.Now());
+    league.LogFightsOfMembers(server);
     league.LowerPriceByMembers(server);
     league.CountFight();
     league.TakeDonationsOfMembers(server);
@@ -367,15 +373,12 @@ void Leagues::NewDay() {
       league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
       if (isNewWeek) member.WeekActive = 0;
     }
-    league->LogFightsOfMembers(m_server.Now());
+    league->LogFightsOfMembers(m_server);
     league->TakeDonationsOfMembers(m_server);
   }
 }
 uint32_t Leagues::BossComesAt(uint32_t daysAhead) {
-  constexpr auto kTime = ResDef::LeagueBossFuncIdDef::LeagueBossActivityWaitTime;
-  const int32_t hours =
-      m_server.Of<BossHours>().AreKept ? LeagueConfigMgr::Instance().GetLeagueBossFuncValue(kTime) : 0;
-  return m_server.Midnight(daysAhead) + static_cast<uint32_t>(hours);
+  return m_server.Midnight(daysAhead) + (m_server.Of<BossHours>().AreKept ? HourOfBoss() : 0);
 }
 // Until the next one comes, the last one is shown.
 net::CSNotifyLeagueBossData& Leagues::Boss() {

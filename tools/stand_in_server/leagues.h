@@ -31,9 +31,10 @@ struct League {
   void TakeDonation(const ResDef::LeagueBuildConfig& gift, const std::string& who, uint32_t now);
   void TakeDonationsOfMembers(const GameServer& server);  // as each day begins, without players
   void LogBossFight(const std::string& who, uint32_t now, int32_t stage, uint32_t score);
-  void LogFightsOfMembers(uint32_t now);  // fights with the boss, in place of all earlier ones
-  void CountFight();                      // of all members
-  void ChooseGift(uint32_t now);          // for today; the greater one comes every third day, to higher leagues
+  // Fights with the boss, in place of all earlier ones.
+  void LogFightsOfMembers(const GameServer& server);
+  void CountFight();              // of all members
+  void ChooseGift(uint32_t now);  // for today; the greater one comes every third day, to higher leagues
   // The gift of the discount store gets cheaper. Some members have done so each day before a player comes.
   void LowerPrice(uint64_t role, const std::string& name, uint32_t now);
   void LowerPriceByMembers(const GameServer& server);  // as each day begins, without players
