@@ -10,6 +10,7 @@
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/team_rooms.h"
 #include "tools/stand_in_server/voices.h"
 
 namespace stand_in {
@@ -28,7 +29,7 @@ class Chat {
   void Say(uint64_t role, Channel channel, const std::string& text, Saying how);
   void TellCard(uint64_t role);  // for the first chapter of two players, if there is any
   bool FillTeam(uint64_t role);
-  void LetRecruit();  // now and then, while the player is at home
+  void LetRecruit();  // now and then, while the player is at home and has no partner himself
   void Greet();
   void LetFriendInvite();  // to his farm, once a day
   void Read(uint64_t role) {
@@ -128,7 +129,9 @@ bool Chat::FillTeam(uint64_t role) {
 void Chat::LetRecruit() {
   constexpr uint32_t kBetween = 240, kTeams = 110;
   constexpr uint64_t kCallers[] = {kClover, kSunflowers, kSoup};
-  const bool canJoin = m_server.AskingPlayer().Level >= m_server.Functions().at(kTeams) && !IsFighting(m_server);
+  GameServer::Role& player = m_server.AskingPlayer();
+  const bool isFree = !player.Of<OwnTeam>().Room && !IsFighting(m_server);
+  const bool canJoin = player.Level >= m_server.Functions().at(kTeams) && isFree;
   if (canJoin && m_server.Now() >= m_recruits[m_server.Asking()].CalledAt + kBetween)
     TellCard(kCallers[m_server.Now() / kBetween % std::size(kCallers)]);
 }
