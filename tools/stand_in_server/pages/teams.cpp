@@ -210,7 +210,9 @@ class Teams {
     Invite(kClover, chapter.ChapterID);
   }
   void AcceptCard(uint64_t role, int32_t chapter) {
-    RefuseUnless(FindOtherPlayer(role) && m_server.Of<Voices>().FillTeam(role), kInviteExpired);
+    constexpr uint32_t kFull = 20360151;
+    RefuseUnless(FindOtherPlayer(role) != nullptr, kInviteExpired);
+    RefuseUnless(m_server.Of<Voices>().FillTeam(role), kFull);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
 

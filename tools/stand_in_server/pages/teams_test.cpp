@@ -1,6 +1,7 @@
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
+#include "proto/chat.h"
 #include "proto/game_play.h"
 #include "proto/handbook.h"
 #include "proto/matchmaking.h"
@@ -198,6 +199,23 @@ TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
   ASSERT_EQ(Count<net::CSLevelNotifyEnterStage>(), 3);
   Say("leave");
   EXPECT_EQ(leave(0), 1u) << "he was a guest";
+}
+
+TEST_F(TeamsTest, WhoLooksForAPartnerInTheChatTakesOne) {
+  constexpr int32_t kFull = 2, kIsFull = 20360151;
+  const auto state = [this] { return Last<net::CSChatNotifySpeak>()->ChatItemData[0]->TeamCardData->Status; };
+  const auto join = MakeRef<net::CSAcceptTeamCardReq>();
+  join->SendRoleID = 15007;
+  join->ChapterInfo->ChapterID = 2001;
+  Say("card 15007");
+  EXPECT_NE(state(), kFull);
+  EXPECT_EQ(Ask<net::CSAcceptTeamCardRes>(join), 0);
+  EXPECT_EQ(state(), kFull);
+  Say("card 15007");
+  EXPECT_NE(state(), kFull);
+  Wait(21);
+  EXPECT_EQ(state(), kFull);
+  EXPECT_EQ(Ask<net::CSAcceptTeamCardRes>(join), kIsFull);
 }
 
 TEST_F(TeamsTest, ChaptersBringNoMoreCoinsADayThanTheRoomTells) {
