@@ -232,6 +232,31 @@ TEST_F(PagesTest, WhoComesLaterJoinsAsTheLeaderWantsIt) {
   EXPECT_GT(Last<net::CSNotifyLeagueMemberData>()->LeagueMemberData->MemberCnt, members);
 }
 
+TEST_F(PagesTest, WhoHasAppliedToTwoLeaguesJoinsOne) {
+  const auto found = [this](const char* name) {
+    Say("addmoney 3 1000");
+    const auto league = MakeRef<net::CSCreateLeagueReq>();
+    league->LeagueName = name;
+    EXPECT_EQ(Ask<net::CSCreateLeagueRes>(league), 0);
+  };
+  const auto membersWithAll = [this] {
+    const auto answer = MakeRef<net::CSLeagueApplyProcReq>();
+    answer->IsAll = answer->Proc = 1;
+    EXPECT_EQ(Ask<net::CSLeagueApplyProcRes>(answer), 0);
+    Send(MakeRef<net::CSGetLeagueMemberRankReq>());
+    return Last<net::CSGetLeagueMemberRankRes>()->Cnt;
+  };
+  found("Rose");
+  Device other{.Account = 8};
+  std::swap(Own, other);
+  Enter();
+  found("Fern");
+  Wait(31);
+  EXPECT_EQ(membersWithAll(), 4);
+  std::swap(Own, other);
+  EXPECT_EQ(membersWithAll(), 1);
+}
+
 // It would never answer.
 TEST_F(PagesTest, AFullLeagueTakesNoApplication) {
   constexpr int32_t kFull = 21210160;
