@@ -7,6 +7,7 @@
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "core/service/vq_bugly.h"
+#include "game/event/IPlantUI.h"
 #include "game/event/ITuJianUI.h"
 #include "game/handbook/tu_jian_data_mgr.h"
 #include "game/player/current_player.h"
@@ -154,7 +155,8 @@ void TuJianHybridPlantPage::RefreshCurrentChildPage() {
 // --- the window
 
 void TuJianMainUI::RegisterEvent() {
-  AddUIEvent<&TuJianMainUI::OnHandbookChange>(ITuJianUI_Event::UpdateNotifyTuJianData);
+  AddUIEvent<&TuJianMainUI::Refresh>(ITuJianUI_Event::UpdateNotifyTuJianData);
+  AddUIEvent<&TuJianMainUI::Refresh>(IPlantUI_Event::RefreshPlayerPlantData);  // formulas show the parents' levels
 }
 void TuJianMainUI::OnCreate() {
   constexpr auto kPlants = static_cast<int32_t>(TUJIAN_TYPE_PLANT);
@@ -205,7 +207,7 @@ void TuJianMainUI::OnSwitchPage(int32_t, int32_t page) {
   isNormal ? count(TuJianTables().GetAllNormalPlantTJcfgList(isFiltered), TUJIAN_TYPE_PLANT)
            : count(TuJianTables().GetAllHybridPlantTJCfgList(isFiltered), TUJIAN_TYPE_HYBRID_PLANT);
 }
-void TuJianMainUI::OnHandbookChange() {
+void TuJianMainUI::Refresh() {
   m_pages->RefreshCurrentChildPage();
   OnSwitchPage(0, m_pages->GetCurShowType());
   ShowRedPoints();

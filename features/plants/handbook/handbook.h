@@ -64,7 +64,7 @@ struct TuJianMainUI : Bound<TuJianMainUI, TuJianMainUIView, UIWindow> {
 
  private:
   void OnSwitchPage(int32_t, int32_t page);
-  void OnHandbookChange();
+  void Refresh();
   void ShowRedPoints();
   void ReportUnknownPage(net::TuJianType type) const;
 

@@ -13,6 +13,7 @@
 #include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/handbook.h"
+#include "proto/plant.h"
 #include "ui/window/test_ui.h"
 
 void InGame_handbook();
@@ -25,6 +26,7 @@ struct HandbookWindow : TestUI {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>(
         "PlantID\tPlantType\n101\t1\n102\t1\n103\t1\n104\t1\n201\t2\n202\t2\n203\t2\n");
+    tables.Add<ResDef::PlantUnlockConfig>("PlantID\tLevel\tUnlockHybridPlantID\n101\t5\t201\n");
     tables.Add<ResDef::PlantTuJianConfig>(
         "ID\tRelationPlantID\tMergeLv\n11\t101\t1\n21\t102\t1\n31\t103\t1\n41\t104\t1\n");
     tables.Add<ResDef::HybridPlantTuJianConfig>(
@@ -93,6 +95,24 @@ TEST_F(HandbookWindow, BattlesListWhatTheirPlantsCanBecome) {
   Tell({{201, kHybrid, false, false}});
   EXPECT_EQ(Formulas(TuJianScene::Battle), (List<int32_t>{201, 0, 202}));
   Features().HasPickedPlant = before;
+}
+
+TEST_F(HandbookWindow, AFormulaShowsTheLevelToWhichAParentHasJustBeenRaised) {
+  GameEvent::Get<ITuJianUI>().ShowTuJianUI(net::TuJianType::TUJIAN_TYPE_HYBRID_PLANT);
+  Run(0.1f);
+  for (uint32_t level : {1u, 2u}) {
+    auto raised = MakeRef<net::CSNotifyPlayerPlantData>();
+    net::CSPlantEntry& entry = *raised->PlantList[raised->PlantCnt++];
+    entry.PlantID = 101;
+    entry.PlantType = 1;
+    entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+    entry.Detail->NormalPlantDetail->Level = level;
+    CurPlayer()->PlantDataMgr->UpdatePlantData(raised);
+    Run(0.1f);
+    std::string shown;
+    for (const Text* text : Mgr().GetWindow<TuJianMainUI>()->m_go->GetAll<Text>()) shown += text->GetText();
+    EXPECT_NE(shown.find(Format("({0}/5)", level)), std::string::npos) << shown;
+  }
 }
 
 TEST_F(HandbookWindow, AnUnknownPageIsReported) {
