@@ -1,6 +1,7 @@
 #include "base/format.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_run.h"
+#include "proto/handbook.h"
 #include "proto/plant.h"
 #include "tools/stand_in_server/test_player.h"
 
@@ -83,6 +84,22 @@ TEST_F(PagesTest, APlantThatNobodyKnowsIsNotKept) {
   for (size_t i = 0; i < static_cast<size_t>(told->PlantCnt); ++i)
     isThere |= told->PlantList[i]->PlantID == kPlant;
   EXPECT_TRUE(isThere);
+}
+
+TEST_F(PagesTest, TheHandbookPaysForAPlantOnceItHasBeenMergedToItsHighestLevel) {
+  constexpr int32_t kSunflower = 101, kHighest = 4, kEntry = 1014;
+  const auto claim = MakeRef<net::CSRecvTuJianReq>();
+  claim->Type = 1;
+  claim->ID = kEntry;
+  EXPECT_NE(Ask<net::CSRecvTuJianRes>(claim), 0);
+  ASSERT_EQ(Start(1), 0);
+  const auto own = MakeRef<net::CSBattlePlayerRunData>();
+  own->MergeRecordDataCnt = 1;
+  own->MergeRecordDataList[0]->ItemId = kSunflower;
+  own->MergeRecordDataList[0]->MaxMergeLv = kHighest;
+  ASSERT_EQ(End(true, true, 0, own), 0);
+  EXPECT_EQ(Ask<net::CSRecvTuJianRes>(claim), 0);
+  EXPECT_NE(Ask<net::CSRecvTuJianRes>(claim), 0) << "once";
 }
 }  // namespace
 }  // namespace stand_in
