@@ -234,9 +234,14 @@ void Farm::PassTime() {
   const auto rest = static_cast<uint32_t>(dog->RecoveryTiLi);
   const int32_t before = DogStrength;
   for (; DogStrength < dog->BaseTiLi && DogRestedAt + rest <= now; DogRestedAt += rest) ++DogStrength;
-  const auto ended = std::erase_if(
-      Items, [now](const auto& item) { return item.second.second == 0 && item.second.first <= now; });
-  if (DogStrength != before || ended > 0) TellDog();
+  if (DogStrength >= dog->BaseTiLi) DogRestedAt = now;  // it needs no rest yet
+  if (PutAwayItems() || DogStrength != before) TellDog();
+}
+
+bool Farm::PutAwayItems() {
+  const uint32_t now = m_server.Now();
+  return std::erase_if(
+             Items, [now](const auto& item) { return item.second.second == 0 && item.second.first <= now; }) > 0;
 }
 
 // A visitor comes by now and then, as long as not too many wait for an answer.

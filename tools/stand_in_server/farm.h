@@ -89,7 +89,7 @@ class Farm {
   void Count(FarmDeed deed, int32_t times = 1);  // counts the deed for the tasks
   void Own(int32_t decoration);
   void TakeDecorationsFromBag();
-  void KnowSeedsInBag();
+  bool PutAwayItems();  // those in use that help no more; whether there were any
   void Harvest(FarmLand& land, int32_t id, FarmRewards& rewards);
 
   std::map<int32_t, FarmLand> Lands;
@@ -112,8 +112,9 @@ class Farm {
   int32_t DogLevel = 1, DogStrength = 15, Caught = 0;  // the dog waits for its first bone
   uint32_t DogRestedAt = 0;
   uint32_t TemptedOn = 0;  // the last day on which thieves looked at the player's crops
-  // Sums of the chances that the dog finds a thief, and holds him, without the whole ones. It holds the first.
-  float ThievesFound = 0.8f, ThievesHeld = 0.6f;
+  // Sums of the chances that the dog finds a thief, that it beats him, and that he flees all the same, without the
+  // whole ones. It holds the first.
+  float ThievesFound = 0.8f, ThievesHeld = 0.6f, ThievesFled = 0.5f;
   std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
   std::vector<Ref<net::CSFarmStealLogEntry>> Thefts;       // the newest first
   std::set<uint64_t> Enemies;                              // players who have ever come to steal
@@ -130,6 +131,7 @@ class Farm {
  private:
   void BeginDay();
   void AwaitVisitors();
+  void KnowSeedsInBag();
   void TellVisits(size_t from);
   float CoinsByPets() const;
   float MoreCoins(int32_t land) const;  // the part that a harvest there brings beside the usual coins

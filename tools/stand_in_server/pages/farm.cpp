@@ -339,8 +339,6 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
   const auto& made = all[++farm.SeedsMade % all.Count()];
   AddReward(list, 1, Unsigned(made->ItemID), 2);
   GiveRewards(server, list);
-  const int32_t seed = HomeTables().GetSeedConfgiByItemID(made->ItemID)->ID;
-  if (std::count(farm.Seeds.begin(), farm.Seeds.end(), seed) == 0) farm.Seeds.push_back(seed);
   farm.TellWorkshop();
   return 0;
 }

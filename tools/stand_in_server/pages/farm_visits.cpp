@@ -204,6 +204,7 @@ class Visits {
           kStrangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % std::size(kStrangers)];
       Fill(*reply.StealList[static_cast<size_t>(reply.StealListCnt++)], Of(role));
     }
+    TellEnemies();  // whose crops have grown, too
     return 0;
   }
 
@@ -250,6 +251,7 @@ class Visits {
       land->second.Thieves.push_back(thief.Role);
       own.TellLands({land->first});
     }
+    own.TellDog();
     own.TellSteals();
     TellEnemies();
   }
@@ -259,13 +261,8 @@ class Visits {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(own.TemptedOn, today) == today) return;
     own.PassTime();  // crops ripen also while he is away
-    if (std::ranges::none_of(own.Lands, [](const auto& land) { return CanSteal(land.second); })) return;
-    const bool isGuarded = own.DogStrength >= kTired;
-    SendThief(EndAtHome());
-    if (!isGuarded) return;
-    own.DogStrength -= HomeTables().GetDogCfg(1)->UseTiLi;
-    own.DogRestedAt = m_server.Now();
-    own.TellDog();
+    if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))
+      SendThief(EndAtHome());
   }
   void EndNextWith(End end) { m_end = end; }
 
@@ -297,22 +294,23 @@ class Visits {
       FillRole(*own.Prisoners.emplace_back(MakeRef<net::CSRoleBaseShowData>()), thief);
       own.Prisoners.back()->LastLogoutTime = m_server.Now();
     }
-    own.TellDog();
   }
   // What the player's own dog does about a thief, who is as strong as the player.
   End EndAtHome() {
     using enum ResDef::FARM_ATTR_TYPE;
     constexpr float kAmongEquals = 0.5f;
     Farm& own = Farm::Of(m_server);
+    if (own.DogStrength < kTired) return End::Unseen;
     const auto dog = HomeTables().GetDogCfg(1);
     const auto level = HomeTables().GetDogLevelCfg(own.DogLevel);
+    own.DogStrength -= dog->UseTiLi;
     const float found = dog->FindRatio + level->AddFindRatio + WorthOf(FARM_ATTR_TYPE_CATCH_RATE);
-    if (own.DogStrength < kTired || !Happens(own.ThievesFound, found)) return End::Unseen;
+    if (!Happens(own.ThievesFound, found)) return End::Unseen;
     const float held = kAmongEquals + level->AddLimitRatio + WorthOf(FARM_ATTR_TYPE_CATCH_WIN_RATE);
     UseUp(FARM_ATTR_TYPE_CATCH_WIN_RATE);
     if (!Happens(own.ThievesHeld, held)) return End::Won;
     const float fled = FarmConstant(HomeConstantType::FAME_PARAM_TYPE_BASE_RUN_AWAY_RATE);
-    return Happens(m_fledHere, fled) ? End::Fled : End::Caught;
+    return Happens(own.ThievesFled, fled) ? End::Fled : End::Caught;
   }
   Visited& FarmOf(uint64_t role) {
     const Neighbour& owner = Of(role);
@@ -339,18 +337,18 @@ class Visits {
     std::erase(farm.Helped, id);
     if (owner.IsKind) farm.AskedForHelpAt = std::max(farm.AskedForHelpAt, land.SownAt);
   }
-  // Friends wait for their crops. Strangers have some that are ripe, but one of them grows what takes an hour.
+  // Friends wait for their crops. Strangers have some that are ripe, but one of them waits for another 20 minutes.
   void Plant(Visited& farm, const Neighbour& owner) {
     constexpr int32_t kLands = 6;
     constexpr uint64_t kPatient = 6006;
     constexpr uint32_t kSince = 2400;
     const uint32_t now = m_server.Now();
-    const bool isPatient = owner.Role == kPatient;
+    const bool isPatient = owner.Role == kPatient, waits = owner.IsKind || isPatient;
     for (int32_t id = 1; id <= kLands; ++id) {
       FarmLand& land = farm.Lands[id];
       land.Level = 1 + id % 3;
-      land.Sow(owner.IsKind || isPatient ? 3 + id % 3 : 1 + id % 2, isPatient ? now - kSince : now);
-      if (!owner.IsKind && !isPatient && id <= 4) land.RipeAt = 0;
+      land.Sow(waits ? 3 + id % 3 : 1 + id % 2, isPatient ? now - kSince : now);
+      if (!waits && id <= 4) land.RipeAt = 0;
     }
     if (owner.IsKind) farm.AskedForHelpAt = now;
   }
@@ -409,9 +407,7 @@ class Visits {
       const auto row = HomeTables().GetStealItemConfig(static_cast<uint32_t>(item));
       if (row->AttrType == ToInt(what) && left.second > 0) --left.second;
     }
-    std::erase_if(own.Items, [this](const auto& item) {
-      return item.second.second == 0 && item.second.first <= m_server.Now();
-    });
+    own.PutAwayItems();
     own.TellDog();
   }
 
@@ -472,7 +468,7 @@ class Visits {
   std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each player has left them
   std::map<uint32_t, uint64_t> m_visited;                   // by account: the farm where each player was last
   End m_end = End::AsItComes;
-  float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f, m_fledHere = 0.5f;  // see Happens
+  float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
 };
 
 uint32_t BuyFreedom(GameServer& server) {

@@ -138,6 +138,19 @@ TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   Enter();
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
+TEST_F(FarmVisitsTest, OfThievesTireTheDog) {
+  const auto feed = MakeRef<net::CSFarmUseStealItemReq>();
+  feed->ItemID = 3336;
+  Say("additem 3336 1");
+  Send(feed);
+  const auto strength = [this] { return Last<net::CSFarmDataNotify>()->GuardData->PetTiLi; };
+  const int32_t before = strength();
+  Sow();
+  LogOut();
+  Server.SetTime(Server.Now() + kDay);
+  Enter();
+  EXPECT_EQ(strength(), before + 12 - 20) << "a point comes back every two hours";
+}
 TEST_F(FarmVisitsTest, AreAsDangerousAsBeforeOnceTheCloakIsWorn) {
   const auto use = MakeRef<net::CSFarmUseStealItemReq>();
   use->ItemID = 3331;
