@@ -118,6 +118,7 @@ bool HasFought(GameServer& server) {
 }
 
 constexpr int32_t kWayToBattle = 63, kWayToGear = 13;
+constexpr uint32_t kWaterOfLife = 3803;  // for who hatches plants
 constexpr BeginnerTask Win(const char* name, int32_t chapter,
                            const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西",
                            BeginnerTask::Gift gift = {}) {
@@ -129,8 +130,7 @@ constexpr BeginnerTask Reach(const char* name, const char* text, int32_t way, bo
 // The level that opens a function, and what the player needs to try it. The tasks that follow it tell what it is.
 constexpr BeginnerTask Grow(const char* name, int32_t level, BeginnerTask::Gift gift = {}) {
   constexpr int32_t kHatching = 15;
-  constexpr uint32_t kWater = 3803;
-  const BeginnerTask::Gift water{kWater, level < kHatching ? 0u : level == kHatching ? 6u : 3u};
+  const BeginnerTask::Gift water{kWaterOfLife, level < kHatching ? 0u : level == kHatching ? 6u : 3u};
   return {.Name = name,
           .Text = "打赢关卡、完成任务都能得到经验",
           .Way = kWayToBattle,
@@ -147,7 +147,12 @@ constexpr BeginnerTask Try(int32_t level, BeginnerTask task) {
 inline constexpr BeginnerTask kBeginnerTasks[] = {
     // After this battle a hand points at the tab of plants: the next task has to be one for there.
     Win("初次战斗", 1, "打赢一个关卡，保护花园", {3003, 1}),
-    {"升级植物", "升级一株植物，让它更强壮", 12, kRaisePlant},
+    // The button for summons leads to where plants are hatched.
+    {.Name = "升级植物",
+     .Text = "升级一株植物，让它更强壮",
+     .Way = 12,
+     .Counts = kRaisePlant,
+     .Gifts = {{kWaterOfLife, 3}}},
     {"召唤植物", "召唤一次，得到新的植物", 3, kSummon},
     {"穿上装备", "穿上一件装备", kWayToGear, kWearGear},
     Win("打赢1-2", 2),
