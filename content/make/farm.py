@@ -93,7 +93,7 @@ def figures():
 
 # --- Lands: soil in a frame that gets richer; three levels of each
 
-def land(name, level, frame, dark, gold):
+def land(name, level, rim, frame, dark, gold):
     soil, deep = (("#9C6238", "#7A4625"), ("#8A522C", "#66381D"), ("#6F3F22", "#4A2813"))[level - 1]
     rows = "".join(f'<path d="M{26 - i * 3} {y} q{12 + i} -6 {23 + i} 0 t{23 + i} 0 t{23 + i} 0 t{23 + i} 0" fill="none" stroke="{deep}" '
                    f'stroke-width="4" opacity=".6" stroke-linecap="round"/>' for i, y in enumerate((25, 40, 56)))
@@ -101,7 +101,7 @@ def land(name, level, frame, dark, gold):
     body = f'<ellipse cx="72" cy="88" rx="70" ry="10" fill="#1F4A1B" opacity=".3"/>'
     if level == 1:
         grass = "".join(f'<path d="M{x} 78 q3 -12 6 0 q3 -9 7 0Z" fill="#5FA835"/>' for x in range(2, 132, 13))
-        body += f'{top} fill="{dark}"/><path d="M24 13 H120 L130 72 H14Z" fill="{soil}"/>{rows}<path d="M3 66 H141 L138 80 Q72 88 6 80Z" fill="{dark}"/>{grass}'
+        body += f'{top} fill="{rim}"/><path d="M24 13 H120 L130 72 H14Z" fill="{soil}"/>{rows}<path d="M3 66 H141 L138 80 Q72 88 6 80Z" fill="{rim}"/>{grass}'
     else:
         edge = "#E9A92A" if gold else dark
         body += (f'{top} fill="{dark}" stroke="{edge}" stroke-width="3"/><path d="M25 15 H119 L128 66 H16Z" fill="{soil}"/>{rows}'
@@ -116,8 +116,8 @@ def land(name, level, frame, dark, gold):
 
 def lands():
     for level in (1, 2, 3):
-        land("land_wood", level, "#DE9A52", "#7A4420", level == 3)
-        land("land_stone", level, "#B9B4C6", "#6B6580", level == 3)
+        land("land_wood", level, "#7A4625", "#DE9A52", "#7A4420", level == 3)
+        land("land_stone", level, "#9A95AB", "#B9B4C6", "#6B6580", level == 3)
 
 
 # --- Crops by their stages. All stand on the lower edge.
