@@ -1,7 +1,5 @@
 #include "features/farm/scene/beings.h"
 
-#include <utility>
-
 #include "config/rows/function.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
@@ -128,7 +126,8 @@ void FarmDog::OnFight() {
   ShowState(nullptr, "idle");
 }
 void FarmDog::OnTheftEnd() {
-  if (std::exchange(m_hasFoundThief, false)) ShowMood();
+  m_hasFoundThief = false;
+  ShowMood();
 }
 
 void FarmDog::OnClickDogBtn() {

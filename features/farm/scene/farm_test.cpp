@@ -336,13 +336,14 @@ TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
 // The news of the theft come right after the reply to the thief.
 TEST_F(FarmTest, TheDogIsAngryUntilTheyFight) {
   Visit();
-  const auto isAngry = [&] { return Scene->m_tfDecorationRoot->FindBelow("m_goAttack")->ActiveSelf(); };
+  const auto shows = [&](const char* sign) { return Scene->m_tfDecorationRoot->FindBelow(sign)->ActiveSelf(); };
   GameEvent::Get<IHomeUI>().OnStealCropBeCatched();
   Visit();
-  EXPECT_TRUE(isAngry());
+  EXPECT_TRUE(shows("m_goAttack"));
   GameEvent::Get<IHomeUI>().OnStealCropEnterPKStage();
-  Visit();
-  EXPECT_FALSE(isAngry());
+  EXPECT_FALSE(shows("m_goAttack"));
+  GameEvent::Get<IHomeUI>().OnStealCropEnd();
+  EXPECT_TRUE(shows("m_goDangerous")) << "as before";
 }
 
 TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
