@@ -80,6 +80,24 @@ TEST_F(FarmPageTest, LetsLandRiseUnderACrop) {
   EXPECT_EQ(Ask<net::CSFarmLandLevelUpRes>(raise), 0);
   EXPECT_EQ(Land()->LandLevel, level + 1);
 }
+TEST_F(FarmPageTest, NamesInItsLogWhatAHarvestHasFound) {
+  constexpr int32_t kMost = 40;  // one in four harvests brings a seed, and as many manure
+  for (const char* gift : {"farmlevel 2", "addmoney 20 5000"}) Say(gift);
+  const auto raise = MakeRef<net::CSFarmLandLevelUpReq>();
+  raise->LandID = 1;
+  Send(raise);
+  Server.SetTime(Server.Now() + 60);
+  const auto harvest = MakeRef<net::CSFarmHarvestReq>();
+  harvest->LandCnt = harvest->LandIDList[0] = 1;
+  int32_t found = 0;
+  for (int32_t i = 0; i < kMost && found == 0; ++i) {
+    Sow();
+    Say("ripen");
+    Send(harvest);
+    found = Last<net::CSFarmSelfLogNotify>()->LogList[0]->Param[1];
+  }
+  EXPECT_TRUE(Held(*Last<net::CSFarmHarvestRes>()->BootyList).contains({1, found}));
+}
 TEST_F(FarmPageTest, PetsWithEnoughStarsBringMoreCoins) {
   constexpr int32_t kCoins = 24;
   const auto coins = [this] {
