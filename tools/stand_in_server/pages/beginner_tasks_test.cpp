@@ -44,7 +44,7 @@ struct BeginnersTest : NewcomerTest {
   // By the tasks' names. Chapters are won, and levels come with victories.
   const std::map<std::string_view, std::function<void()>> kDeeds = {
       {"升级植物", [this] { Raise(101, 1); }},
-      {"召唤植物", [this] { Do(&net::CSBuyPlantBoxReq::BoxID, 1, &net::CSBuyPlantBoxReq::BuyCnt, 1); }},
+      {"召唤植物", [this] { Do(&net::CSNatureCallReq::Rate, 1); }},  // a box would do, too
       {"穿上装备", [this] { Send(MakeRef<net::CSOneClickWearEquipReq>()); }},
       {"领取巡逻奖励",
        [this] {
