@@ -221,8 +221,7 @@ struct GPSkillAddActorMaxHP : GamePlaySkillBase {
   }
 };
 
-// Attributes for all plants, once for each so much gold that the player has. The gold is counted when a merge
-// stage begins, and whenever it is set to the number that it has already.
+// Attributes for all plants, once for each so much gold that the player has.
 struct GPSkillAddCommonAttrToPlantBySunlight : GamePlaySkillBase {
   void OnStart() override {
     if (Player().m_gpSkillCtrl->HasFightStageStart()) OnFightStageStart();

@@ -107,12 +107,7 @@ TEST(AttributePerks, FollowTheGold) {
   world.Set("0:101 |");
   world.Perk(PerkType::GPSF_AddCommonAttrToPlantBySunlight, {100, 5});
   EXPECT_EQ(world.Luck(), "0 2");
-  const auto setGold = [&](int32_t gold) {
-    world.Player().SetGold(gold);
-    EXPECT_NE(world.Luck(), "") << "nothing is worked out yet";
-    world.Player().SetGold(gold);
-  };
-  setGold(150);
+  world.Player().SetGold(150);
   EXPECT_EQ(world.Luck(), "0 1");
   world.Player().AddGold(240, false);
   world.Set("1:102 |");

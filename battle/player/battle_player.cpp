@@ -224,13 +224,12 @@ void BattlePlayer::SendVisualEvent(EntityVisualEvent event) const {
 }
 
 void BattlePlayer::SetGold(int32_t gold) {
-  if (std::exchange(m_gold, gold) != gold) return;
+  m_gold = gold;
   for (const Delegate<void()>& action : m_onGoldChgEventList) action();
 }
 
 void BattlePlayer::ChangeGold(int32_t add, bool sendEvent) {
   SetGold(m_gold + add);
-  SetGold(m_gold);  // whoever follows the gold hears of it only when it is set to the number that it has
   if (sendEvent) SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_GOLD_CHG);
 }
 

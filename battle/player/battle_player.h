@@ -97,7 +97,7 @@ class BattlePlayer {
   void AddChip(int32_t add, bool sendEvent);
   bool DecChip(int32_t cost);
   void AddInitStageCurrency(int32_t gold, int32_t chip);
-  // `action` runs whenever gold is set to the number that it has already, and only then.
+  // `action` runs whenever gold is set.
   void AddGoldChgEvent(Delegate<void()> action) { m_onGoldChgEventList.Add(std::move(action)); }
   void AddGamePlayScore(int32_t add);
   int32_t Chip = 0;
