@@ -8,6 +8,7 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_view.h"
+#include "battle/record/player_records.h"
 #include "client/actor/actor_manager.h"
 #include "client/actor/standing_place.h"
 #include "client/battle/board/map_grid_item_mgr.h"
@@ -24,6 +25,8 @@
 #include "features/battle/main/battle_main_window.h"
 #include "features/battle/main/battle_ui_controller.h"
 #include "features/battle/merge_board/merge_item.h"
+#include "features/battle/skill_offer/level_up_skills.h"
+#include "features/battle/skill_offer/skill_offer.h"
 #include "features/main/guide/force_guide_ctrl.h"
 #include "features/main/guide/force_guide_ui.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -68,6 +71,7 @@ struct BattleMain : TestBattle {
     start.m_levelID = levelId;
     const BattleCore::LevelCfgMgr& levels = core.Config().Level;
     start.m_levelLogicType = levels.GetLevelBaseCfg(levelId)->LogicType;
+    start.MultiPlayerBattle = static_cast<LevelLogicType>(start.m_levelLogicType) == LevelLogicType::TeamworkType;
     start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
     start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
     Enter(start);
@@ -531,6 +535,42 @@ TEST_F(BattleMain, ATeamsBattleThatBeginsDuringADuelHasItsBoard) {
     ASSERT_TRUE(BattleHud::Open());
     EXPECT_EQ(BattleHud::Open()->Board() != nullptr, chapter == 2001);
   }
+  data.ChapterCfg = nullptr;
+}
+
+// A team's battle goes on while skills are offered.
+TEST_F(BattleMain, WhoIsOfferedSkillsCountsHisPlantsAndReadsHisPanels) {
+  Layouts::AddFolder("features/battle/skill_offer");
+  RegisterComponent<BattleLvUpRandomSkillAnimData>();
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(2001);
+  constexpr uint32_t kSunflower = 101, kForSunflowers = 108;
+  Begin(20011, 1000, false, kSunflower);
+  RandomBuildNormalData offer;
+  offer.GID = offer.SelectSkillType = 1;
+  offer.BuildIDs.push_back(kForSunflowers);
+  SkillOfferUIController().ShowRandomSkillUI(&offer);
+  Play(1);
+  const Node& cards = *Scene::Find("UIRoot")->FindBelow("BattleLvUpRandomSkillUI");
+  const auto count = [&] {
+    return cards.FindBelow("m_rectItemGrid")
+        ->Children()
+        .back()
+        ->FindBelow("m_textActorNum")
+        ->Get<Text>()
+        ->GetText();
+  };
+  EXPECT_EQ(count(), "x0");
+  Drag(ItemOnScreen(0), CellOnScreen(12));
+  EXPECT_EQ(count(), "x1");
+
+  const Node& choice = *cards.FindBelow("m_toggleAuto");
+  EXPECT_NO_THROW(Pointer::Tap(choice));
+  Pointer::Tap(*Scene::Find("UIRoot")->FindBelow("m_btnBag"));
+  Play(0.1f);
+  EXPECT_THROW(Pointer::Tap(choice), GameError) << "the panel lies above it";
+  UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
   data.ChapterCfg = nullptr;
 }
 

@@ -98,6 +98,12 @@ void BattleLvUpRandomSkillUI::OnDestroy() {
   GameEvent::Get<IBattleUI>().OnRandomSkillUIClose();
 }
 
+// While the battle goes on, the player may open its panels, and reads them above the cards.
+void BattleLvUpRandomSkillUI::OnSortingOrderChg() {
+  const UIWindow* battle = IsBesideBattle() ? UISys::Mgr().GetUIWindowByType("BattleMainUI") : nullptr;
+  if (battle) SetSortingOrder(battle->SortingOrder() + 1);
+}
+
 void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& offer) {
   if (offer.GID == m_gid) {
     m_reRandGid = 0;  // it wasn't drawn anew

@@ -33,6 +33,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
+  void OnSortingOrderChg() override;
 
   // The same offer comes again and again until it is answered.
   void RefreshUI(const BattleCore::RandomBuildNormalData& offer);

@@ -8,6 +8,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "core/language/ui_text_helper.h"
 #include "engine/effects/clips.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/tables/battle_config_managers.h"
 #include "game/tables/build_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
@@ -15,6 +16,11 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
+
+// A team's battle goes on while the cards are open.
+void BattleLvUpRandomSkillUIItem::RegisterEvent() {
+  AddUIEvent<&BattleLvUpRandomSkillUIItem::ShowPlantCount>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+}
 
 void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
   const auto build = SkillConfigMgr::Instance().GetBuildConfig(buildId);
@@ -77,10 +83,17 @@ void BattleLvUpRandomSkillUIItem::ShowPlant() {
   const bool isShown = plant && player;
   m_tfActor->SetActive(isShown);
   m_textActorNum->SetActive(isShown);
+  m_plantId = isShown ? item->LinkPlantID : 0;
   if (!isShown) return;
   if (!m_commHeadItem) m_commHeadItem = CreateWidgetByType<CommHeadItem>(m_tfActor);
-  m_commHeadItem->RefreshPlantSimpleData(item->LinkPlantID);
-  m_textActorNum->SetText(Format("x{0}", player->m_plantMgr->GetFightPlantCount(item->LinkPlantID)));
+  m_commHeadItem->RefreshPlantSimpleData(m_plantId);
+  ShowPlantCount();
+}
+
+void BattleLvUpRandomSkillUIItem::ShowPlantCount() {
+  const BattleCore::BattlePlayer* player = OwnBattlePlayer();
+  if (!player || m_plantId == 0) return;
+  m_textActorNum->SetText(Format("x{0}", player->m_plantMgr->GetFightPlantCount(m_plantId)));
 }
 
 void BattleLvUpRandomSkillUIItem::PlayAppearAnim() { m_goAnim->Get<Clips>()->SetTrigger("Appear"); }

@@ -10,6 +10,7 @@
 struct BattleLvUpRandomSkillUIItem : Bound<BattleLvUpRandomSkillUIItem, BattleLvUpRandomSkillUIItemView,
                                            UIEventItem<BattleLvUpRandomSkillUIItem>> {
   void BindMemberProperty() override { m_skillItem = CreateWidget<SkillItem>(m_itemSkill); }
+  void RegisterEvent() override;
   void Init(uint32_t buildId);  // an unknown one changes nothing
   uint32_t Quality() const { return m_build ? m_build->ShowQuality : 0; }
   bool IsForPlants() const;
@@ -24,8 +25,10 @@ struct BattleLvUpRandomSkillUIItem : Bound<BattleLvUpRandomSkillUIItem, BattleLv
   void ShowDescription();
   void ShowFetter();
   void ShowPlant();
+  void ShowPlantCount();
 
   Ptr<const ResDef::BuildConfig> m_build;
+  int32_t m_plantId = 0;  // whose number it shows
   Handle<SkillItem> m_skillItem;
   Handle<CommHeadItem> m_commHeadItem;
   Handle<UIEffectGo> m_effIcon, m_effFrame, m_effReRand;
