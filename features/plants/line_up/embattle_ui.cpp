@@ -2,6 +2,7 @@
 
 #include "config/rows/function.h"
 #include "config/rows/plant_display.h"
+#include "engine/ui/scroll_view.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "features/plants/line_up/share_window.h"
 #include "game/event/embattle_page_type.h"
@@ -63,6 +64,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
       bool isShown = plans[i]->FightPlanID == m_plan;
       m_planTabs[i]->UpdateTabName(plans[i]->Desc, false);
       m_planTabs[i]->SetState(isShown);
+      if (isShown) m_tfSwitchParent->GetUpwards<ScrollView>()->Reveal(*m_planTabs[i]->m_go);
       m_planTabs[i]->BindClickEvent<&EmbattleUI::OnTapPlan>(this, plans[i]->FightPlanID);
     }
   }
