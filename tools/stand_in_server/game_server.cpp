@@ -295,16 +295,10 @@ void GameServer::BeginDay() {
   ServeAll(m_eachDay);
 }
 
-// Whoever comes on the day after a race can still see who has won it.
-static uint32_t ShownAfter(uint32_t activity) {
-  constexpr uint32_t kRaces[] = {142, 145, 148, 154, 173, 176};
-  return std::ranges::count(kRaces, activity) != 0 ? kDay : 0;
-}
-
 void GameServer::BeginSecond() {
   if (std::exchange(m_second, Now()) == m_second) return;
   const auto isGone = [this](const auto& each) {
-    return !IsOpen(each.first) && each.second.End + ShownAfter(each.first) <= Now();
+    return !IsOpen(each.first) && each.second.End + SeenAfterEnd(each.first) <= Now();
   };
   if (std::erase_if(m_activities, isGone) > 0) {
     Push(kOpenedActivities, OpenActivities());
@@ -356,7 +350,7 @@ std::string GameServer::OpenActivities() const {
   Out out;
   out.U32(static_cast<uint32_t>(m_activities.size()));
   for (const auto& [type, days] : m_activities)
-    out.U32(type).U32(type).U32(days.Begin).U32(days.End).U32(ShownAfter(type));
+    out.U32(type).U32(type).U32(days.Begin).U32(days.End).U32(SeenAfterEnd(type));
   return out.Done();
 }
 
@@ -380,6 +374,8 @@ void GameServer::CloseActivity(uint32_t type) {
   m_activities.erase(type);
   Push(kOpenedActivities, OpenActivities());
 }
+
+uint32_t GameServer::SeenAfterEnd(uint32_t activity) const { return m_seenLonger.contains(activity) ? kDay : 0; }
 
 uint32_t GameServer::EndOf(uint32_t activity) const {
   const auto found = m_activities.find(activity);

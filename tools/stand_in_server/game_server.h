@@ -217,8 +217,10 @@ class GameServer {
   // Opens it now, and again each time it ends: `days` tells for how many, with the day on which it opens.
   void KeepOpen(uint32_t type, std::function<uint32_t()> days);
   void CloseActivity(uint32_t type);
+  // Whenever it ends by itself, players see for another day how it has ended.
+  void SeeLonger(uint32_t activity) { m_seenLonger.insert(activity); }
   bool IsOpen(uint32_t activity) const { return EndOf(activity) > Now(); }
-  uint32_t EndOf(uint32_t activity) const;  // 0: the activity is closed
+  uint32_t EndOf(uint32_t activity) const;  // 0 or past: the activity is closed
   // Each time an activity opens is a run of its own: what players do there begins anew (runs.h).
   struct Run {
     uint32_t Number = 0;  // 0: the activity was never open
@@ -326,6 +328,7 @@ class GameServer {
   std::string ServerTime() const;
   std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
+  uint32_t SeenAfterEnd(uint32_t activity) const;  // for how many seconds
   std::string RoleBase() const;
   std::string RoleParts(bool isWhole) const;
   std::string TakeRoleChanges();  // empty when there are none
@@ -378,6 +381,7 @@ class GameServer {
     uint32_t Begin, End;
   };
   std::map<uint32_t, Days> m_activities;  // by ActivityType
+  std::set<uint32_t> m_seenLonger;        // by ActivityType
   std::map<uint32_t, Run> m_runs;         // by ActivityType; also of those that are closed
   std::set<uint32_t> m_begun;             // activities whose new run nobody has heard of
   std::vector<std::pair<uint32_t, std::function<void()>>> m_onRun;

@@ -175,7 +175,10 @@ class Rankings {
     for (const Race& race : kRaces) {
       const Standing last = PayAfter(race.Activity, static_cast<int32_t>(race.Ranking));
       net::CSBootyAwardList left;
-      if (last.Run != 0) TakeTasks(race, last, 0, left);
+      if (last.Run != 0) {
+        m_ends[{m_server.Asking(), race.Ranking}] = last;
+        TakeTasks(race, last, 0, left);
+      }
       const auto row = RankConfigMgr::Instance().GetRankCfgById(race.Ranking);
       if (row && MailLeft(m_server, row->RankName + "任务", left)) TellTaskState(race);
     }
@@ -275,7 +278,6 @@ class Rankings {
     if (last.Run == 0 || (isSame && isOpen)) return {};
     const Standing& end = isSame ? now : last;
     const int32_t place = OwnPlace(PlacesOf(ranking, end.Score));
-    m_ends[{m_server.Asking(), ranking}] = end.Score;
     Pay(ranking, place);
     if (ranking == kHuntersRanking && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
     m_server.Of<Titles>().GiveLooks(place);
@@ -342,9 +344,10 @@ class Rankings {
   // A race that is over stays as it ended.
   uint64_t ShownScore(int32_t ranking) {
     const auto race = std::ranges::find(kRaces, static_cast<uint32_t>(ranking), &Race::Ranking);
-    const auto end = m_ends.find({m_server.Asking(), ranking});
-    const bool isOver = race != std::end(kRaces) && end != m_ends.end() && !m_server.IsOpen(race->Activity);
-    return isOver ? end->second : OwnScore(ranking);
+    if (race == std::end(kRaces)) return OwnScore(ranking);
+    const Standing& end = m_ends[{m_server.Asking(), race->Ranking}];
+    const bool isOver = end.Run != 0 && end.Run == m_server.RunOf(race->Activity).Number;
+    return isOver ? end.Score : OwnScore(ranking);
   }
   // What a score is for the tasks of a race: they count chapters, not their stages.
   static uint64_t Reached(const Race& race, uint64_t score) {
@@ -477,7 +480,7 @@ class Rankings {
 
   GameServer& m_server;
   std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // in events that go on, by account and ranking
-  std::map<std::pair<uint32_t, int32_t>, uint64_t> m_ends;       // scores at their end
+  std::map<std::pair<uint32_t, uint32_t>, Standing> m_ends;      // of races, by account and ranking
   OfRun<uint64_t> m_spent;                                       // diamonds
   std::map<uint32_t, uint32_t> m_lastVisit;                      // by account
   std::map<Liked, uint32_t> m_likes;
@@ -495,6 +498,7 @@ void Page_rankings(GameServer& server) {
   constexpr uint32_t kDays = 7, kFirstRace = 302;
   auto rankings = std::make_shared<Rankings>(server);
   for (const Race& race : kRaces) {
+    server.SeeLonger(race.Activity);
     if (race.Ranking == kFirstRace) OpenRace(server, race, kDays);
     server.Of<ActivityTasks>().Claim[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
       return rankings->ClaimTask(race, task, rewards);

@@ -127,6 +127,8 @@ TEST_F(PagesTest, TheDayAfterARaceShowsHowItEnded) {
   Server.Command("nextday");
   Wait(1);
   EXPECT_FALSE(isShown());
+  Say("race 303");
+  EXPECT_EQ(Rank(kPlantRace)->SelfRankData->SpecParam[0], 9u) << "the next race";
 }
 
 // The first two tasks of this race ask for one and for five plants.
