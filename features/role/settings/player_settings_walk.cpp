@@ -1,4 +1,6 @@
+#include "base/format.h"
 #include "client/walk/walker.h"
+#include "game/data/data_center_sys.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/save/client_save_data.h"
@@ -52,12 +54,26 @@ bool TellsTheMakers(Walker& player) {
          player.Type(window + "m_inputField", "More flowers!") && player.Tap(window + "m_btnSend") &&
          player.Read(G::R(kThanks)) && player.Tap(window + "m_btnClose");
 }
+// The list of servers says how far he has come, also since he logged in.
+bool FindsHisServer(Walker& player) {
+  constexpr int32_t kLevel = 7;
+  QexUtil::ExcuteGM(Format("level {0}", kLevel));
+  const auto isListed = [] {
+    const auto role = WorldDir().GetAccoundSvrLoginInfo(WorldDir().LoginWorldId());
+    return role && role->m_playerLevel == kLevel;
+  };
+  return player.Until([] { return CurPlayer()->Level() == kLevel; }) &&
+         player.Tap(kSettings + "m_tfBtnNode/m_btnSelectServ") && player.Until(isListed) &&
+         player.Tap("ServerSelectorUI/Panel/m_btnClose");
+}
 }  // namespace
 
-// The player changes his name, uses a gift code, writes to the makers, and refuses invitations from strangers.
+// The player changes his name, uses a gift code, writes to the makers, finds his server, and refuses invitations
+// from strangers.
 bool Walk_player_settings(Walker& player) {
   if (!player.Tap(kHead)) return false;
-  if (!BecomesSomebodyElse(player) || !GetsAGift(player) || !TellsTheMakers(player)) return false;
+  if (!BecomesSomebodyElse(player) || !GetsAGift(player) || !TellsTheMakers(player) || !FindsHisServer(player))
+    return false;
   if (!player.TapText("PersonSettingUI", G::R(20170013))) return false;
   if (!player.Until([] { return Stored(SystemSaveData::teamInvite) == 1; })) return false;
   player.Say("Strangers can't invite him any more.");
