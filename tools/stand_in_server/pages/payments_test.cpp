@@ -1,3 +1,4 @@
+#include "proto/binding.h"
 #include "proto/recharge.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"
@@ -13,6 +14,15 @@ TEST_F(PagesTest, WhoPaysForWeeksGetsIn) {
   Enter();
   Wait(1);
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(PagesTest, WhoHasPaidIsOfferedHelp) {
+  EXPECT_FALSE(Last<net::CSNotifyVipServiceCfg>());
+  Say("charge 1");
+  EXPECT_TRUE(Last<net::CSNotifyVipServiceCfg>());
+  Told.clear();
+  Enter();
+  EXPECT_TRUE(Last<net::CSNotifyVipServiceCfg>());
 }
 
 TEST_F(PagesTest, WhoWasAwayGetsWhatHeHasPaidFor) {
