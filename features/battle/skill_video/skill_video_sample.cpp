@@ -48,15 +48,24 @@ bool FightWith(SamplePlayer& player) {
   return true;
 }
 
-// A spell is cast when the first monster is near; for the rain the hero has lost much of his life.
+// The hero fights alone, and so weakly that monsters live long enough to show what happens to them.
+bool FightAlone(SamplePlayer& player) {
+  if (!BeginBattle(player)) return false;
+  const auto& hero = OwnBattlePlayer()->MainPlayerEntity()->Data;
+  hero->BaseData().Atk = 100;
+  hero->MarkBaseImpactDirty();
+  return true;
+}
+
+// A spell is cast when the first monsters are near; for the rain the hero has lost much of his life.
 enum Spell : uint32_t { Rain = 405, Frost = 411, Sun = 421 };
 template <Spell kSpell>
 bool FightWithSpell(SamplePlayer& player) {
-  constexpr float kUntilMonsterIsNear = 11.9f;
-  if (!FightWith<103, 101, 102>(player)) return false;
+  constexpr float kUntilMonstersAreNear = 11.9f;
+  if (!FightAlone(player)) return false;
   if (kSpell == Rain) OwnBattlePlayer()->MainPlayerEntity()->Data->SetHP(2600, false);
   GameTimerMgr& timers = GameTimerMgr::Instance();
-  timers.CreateOnceTimer("spell", kUntilMonsterIsNear, GameTimerAction::Fn(&timers, [] {
+  timers.CreateOnceTimer("spell", kUntilMonstersAreNear, GameTimerAction::Fn(&timers, [] {
                            if (!OwnBattlePlayer()) return;
                            const auto& caster = OwnBattlePlayer()->m_playerAoShuMgr->MainAoShuEntity;
                            caster->Data->SetMP(100);
@@ -65,14 +74,13 @@ bool FightWithSpell(SamplePlayer& player) {
   return true;
 }
 
-// The hero fights alone, with that weapon.
 template <uint32_t kWeapon>
 bool FightWithWeapon(SamplePlayer& player) {
   constexpr int32_t kWeapons = 2;
   QexUtil::ExcuteGM(Format("wear {0}", kWeapon));
   return player.Until([] {
     return CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kWeapons) == kWeapon;
-  }) && BeginBattle(player);
+  }) && FightAlone(player);
 }
 
 const WindowSample kSamples[] = {{"BattleMainUI/plants", &FightWith<103, 101, 102>},
