@@ -43,8 +43,8 @@ bool GetsAGift(Walker& player) {
   const std::string window = "ExChangeGiftUI/bkg/";
   const uint32_t gold = CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD);
   return player.Tap(kSettings + "m_tfBtnNode/m_btnExchange") &&
-         player.Type(window + "m_goChangeName/m_inputNode", "GARDEN 2026") &&
-         player.Tap(window + "m_btnExchange") && player.TapBeside("GetRewardUI") &&
+         player.Type(window + "m_goChangeName/m_inputNode", "GAR DEN") && player.Tap(window + "m_btnExchange") &&
+         player.TapBeside("GetRewardUI") &&
          player.Until([=] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD) == gold + 200; }) &&
          player.Tap(window + "m_btnClose");
 }

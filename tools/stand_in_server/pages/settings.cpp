@@ -14,7 +14,7 @@ constexpr uint32_t kGiftCodes = 1;  // an activity
 
 struct Changes {
   uint32_t Day = 0, Today = 0, Names = 0, Bodies = 0, All = 0;
-  std::set<std::string> Codes;  // the codes that the player has used
+  bool HasUsedCode = false;
 };
 
 class Settings {
@@ -53,11 +53,10 @@ class Settings {
     return 0;
   }
 
-  // Every code that begins with GARDEN is worth something, once, also in small letters.
-  uint32_t Give(const std::string& typed, net::CSBootyAwardList& rewards) {
-    const std::string code = ToLower(typed);
-    if (!code.starts_with("garden")) return kNoCode;
-    if (!Mine().Codes.insert(code).second) return kTakenAlready;
+  // The code that the news name, also in small letters, is worth something once.
+  uint32_t Give(const std::string& code, net::CSBootyAwardList& rewards) {
+    if (ToLower(code) != "garden") return kNoCode;
+    if (std::exchange(Mine().HasUsedCode, true)) return kTakenAlready;
     AddReward(rewards, 2, 0, 200);
     AddReward(rewards, 1, 3003, 5);
     GiveRewards(m_server, rewards);
