@@ -17,6 +17,8 @@ bool ChargesForTheFirstTime(Walker& player) {
   if (!player.Until(isOpen)) return false;
   QexUtil::ExcuteGM("addmoney 3 200");
   QexUtil::ExcuteGM("reach 1");
+  constexpr float kAllFunctions = 90;  // one after another says that it is new
+  if (!player.Until([] { return Walker::IsOpen("FirstChargeUI"); }, kAllFunctions)) return false;
   const auto tier = [] { return FirstChargeDataMgr::Instance().GetChargeData(1); };
   if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnPay")) return false;
   if (!player.Until([&] { return tier()->IsActivate(); })) return false;
