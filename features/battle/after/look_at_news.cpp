@@ -11,9 +11,16 @@ bool KeepPlant(Walker& player) {
   return player.Tap(reel + "m_btnStart") && player.Tap(reel + "m_btnClose");
 }
 
+// Many may follow each other, each in a window of its own.
+bool SeeFunction(Walker& player) {
+  const Handle<UIWindow> shown = UISys::Mgr().GetUIWindowByType("FuncOpenUI");
+  return player.Tap("FuncOpenUI/m_btnBkg") && player.Until([&] { return !shown; });
+}
+
 bool SeeNext(Walker& player) {
   if (Walker::IsOpen("KeepBattlePlantUI")) return KeepPlant(player);
-  for (const char* goesByItself : {"FuncOpenUI", "TipUI", "FightChangeUI", "MainGiveLikeTipsUI", "WaitingUI"}) {
+  if (Walker::IsOpen("FuncOpenUI")) return SeeFunction(player);
+  for (const char* goesByItself : {"TipUI", "FightChangeUI", "MainGiveLikeTipsUI", "WaitingUI"}) {
     if (Walker::IsOpen(goesByItself)) return player.Until([&] { return !Walker::IsOpen(goesByItself); });
   }
   for (const char* window : {"UnlockChapterSkilltUI", "LevelUpUI"}) {
