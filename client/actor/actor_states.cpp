@@ -1,5 +1,7 @@
 #include "client/actor/actor_states.h"
 
+#include <utility>
+
 #include "base/format.h"
 #include "battle/actor/actor_entity.h"
 #include "client/actor/actor_manager.h"
@@ -42,12 +44,13 @@ void ActorSMVisual::OnStateChanged(const VisualParam&) {
   Enter(state);
 }
 
+// The entity is ready to act before its figure has landed: that ends its clip, and then stands.
 void ActorSMVisual::Enter(ActorStateID state) {
-  m_currState = state;
-  if (state == ActorStateID::Idle) Actor().Model().Play("idle", true);
+  const bool lands = std::exchange(m_currState, state) == ActorStateID::Appear;
+  if (state == ActorStateID::Idle && !lands) Actor().Model().Play("idle", true);
   if (state == ActorStateID::Move) Actor().Model().Play("run", true);
   if (state == ActorStateID::Appear)
-    m_wasThere ? Actor().Model().Play("idle", true) : Actor().Model().Play("appear", false);
+    m_wasThere ? Actor().Model().Play("idle", true) : Actor().Model().PlayOnce("appear");
   if (state != ActorStateID::Die) return;
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   const bool waits = Actor().ActorType() == ActorEntityType::eMonster && model && model->DelayDeathAnimTime > 0;

@@ -149,6 +149,7 @@ void PlantIntgInfo::ShowMergeSuccEffect() {
     m_light->SetPosition(kMiddle);
     m_light->Rotation = Quat::FromEuler(kFlat);
   }
+  Actor().Model().Play("idle", true);  // it jumps out of the light, and needn't land
   MergeMoment{.Figure = Actor().Model().GetNode(), .Mark = m_mergeLvIcon, .Light = m_light}.Play();
   constexpr uint32_t kStrongest = 9, kNewHybrid = 56;
   const auto& plant = static_cast<const PlantEntity&>(Entity());

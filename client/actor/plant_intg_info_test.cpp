@@ -6,7 +6,9 @@
 #include "client/actor/actor_manager.h"
 #include "config/tables/test_tables.h"
 #include "core/resources/resources_imp.h"
+#include "engine/effects/clips.h"
 #include "engine/effects/parts.h"
+#include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -62,6 +64,24 @@ TEST_F(PlantInfo, OffersAQuickMergeForAsLongAsThereIsOne) {
     EXPECT_FALSE(info.ManuallyTriggerQuickMerge());
     info.SetCurPlantIsCanQuickMerge(false, check);
     EXPECT_FALSE(arrow.ActiveSelf());
+  }
+}
+
+// A plant can act after a tenth of a second.
+TEST_F(PlantInfo, TheFigureLandsWhileItsPlantActsAlready) {
+  tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n1\ttomato\n");
+  for (const bool isMerged : {false, true}) {
+    GameActor& plant = Plant(world.Player().CreateParam().roleId);
+    plant.Model().RefreshModelInfo(1);
+    const Clips& body = *plant.Model().GetNode()->FindBelow("Body")->Get<Clips>();
+    plant.Entity().SendStateEvent(BattleCore::ActorStateEvent::Actor_EnterAppear);
+    world.Frames(1);
+    if (isMerged) plant.GetNode()->Get<PlantIntgInfo>()->ShowMergeSuccEffect();
+    world.Frames(5);
+    EXPECT_EQ(plant.Entity().CurrState(), BattleCore::ActorStateID::Idle);
+    EXPECT_EQ(body.Playing(), isMerged ? "idle" : "appear") << "what jumps out of the light doesn't land";
+    for (int32_t i = 0; i < 10; ++i) Frame::Run(0.05f);
+    EXPECT_EQ(body.Playing(), "idle");
   }
 }
 
