@@ -5,6 +5,8 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
+#include "battle/config/monster.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_view.h"
@@ -424,6 +426,17 @@ TEST_F(BattleMain, ABossIsAnnouncedOnce) {
   data.ChapterCfg = nullptr;
   data.LevelBaseCfg = nullptr;
   data.LevelMapCfg = nullptr;
+}
+
+TEST_F(BattleMain, NoBossComesUnannounced) {
+  constexpr uint32_t kFirst = 5, kLast = 200'000;  // the levels before are for tests
+  for (uint32_t id = kFirst; id < kLast; ++id) {
+    if (!core.Config().Level.GetLevelBaseCfg(id)) continue;
+    for (const LevelWaveConfig* wave : core.Config().Level.GetLevelWaves(id)) {
+      const bool isBoss = core.Config().Monster.GetMonsterCfg(wave->MonsterID)->Type == MonsterType::Boss;
+      EXPECT_EQ(wave->WaveWarning == 1, isBoss) << "wave " << wave->WaveID << " of level " << id;
+    }
+  }
 }
 
 // The player may look at one thing at a time, and closes it where he has opened it.
