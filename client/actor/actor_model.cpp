@@ -147,9 +147,14 @@ void ActorModel::PlayOnce(std::string_view name) {
   if (m_clips && m_clips->Enabled()) m_clips->Queue("idle", true);
 }
 
+void ActorModel::HoldStill(bool isHeld) {
+  if (m_clips) m_clips->Speed = isHeld ? 0 : 1;
+}
+
 void ActorModel::PlayDeath() {
   const std::string death = m_config ? m_config->DeathFrameConfigFile : "";
   m_looksDead = false;
+  HoldStill(false);
   if (m_clips && !death.empty()) {
     Dress(death, death, PositiveOrOne(m_config->ModelScale) * PositiveOrOne(m_config->DeathFrameScale));
     m_clips->Speed = PositiveOrOne(m_config->DeathFrameSpeed);

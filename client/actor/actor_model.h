@@ -28,6 +28,7 @@ class ActorModel : public Component {
   void Play(std::string_view name, bool loop, bool forceReplay = false);
   void PlayOnce(std::string_view name);  // then it stands again
   void PlayDeath();                      // some models look different as they die
+  void HoldStill(bool isHeld);           // in the midst of what it does, until it is let go or dies
 
   // These change the figure, not its weapon. Buffs use SetColor, drags SetShade.
   void SetColor(Color color);

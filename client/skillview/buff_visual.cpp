@@ -1,5 +1,7 @@
 #include "client/skillview/buff_visual.h"
 
+#include <algorithm>
+
 #include "battle/actor/actor_entity.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
@@ -10,6 +12,7 @@
 
 using BattleCore::BuffConfigClient;
 using BattleCore::BufferItem;
+using BattleCore::BuffStateID;
 using BattleCore::VisualParam;
 using enum BattleCore::EntityVisualEvent;
 
@@ -43,6 +46,11 @@ class BuffTables : public Singleton<BuffTables> {
       [](const ResDef::BuffAttrConfig& row) { return KeyOf(row.BuffID, row.StackNum); }};
   ResDictionary<int32_t, ResDef::BuffVisualConfig> m_visuals{&ResDef::BuffVisualConfig::BuffVisualID};
 };
+
+bool GivesState(const BattleCore::ActorEntity& entity, int32_t buffId, BuffStateID state) {
+  const BuffConfigClient* buff = entity.Context().cfg->Buff.GetBuffConfig(buffId);
+  return buff && buff->buffConfig->State.StateID == state;
+}
 
 }  // namespace
 
@@ -87,7 +95,7 @@ void BuffVisualCmpt::OnStackEffect(const BufferItem& buff, int32_t stackNum) {
   if (!item) item = &m_buffs.emplace_back(BuffVisualItem{.buffId = buff.BuffID, .config = config, .effects = {}});
   item->config = config;
   Show(*item, item->isVisible);
-  RefreshColor();
+  RefreshFigure();
 }
 
 void BuffVisualCmpt::OnBuffRmv(int32_t buffId) {
@@ -96,7 +104,7 @@ void BuffVisualCmpt::OnBuffRmv(int32_t buffId) {
   EndEffects(*item);
   if (item->config->EndEffect.DurTime > 0) CreateEffect(item->config->EndEffect);
   m_buffs.erase(m_buffs.begin() + (item - m_buffs.data()));
-  RefreshColor();
+  RefreshFigure();
 }
 
 void BuffVisualCmpt::OnTriggerEffect(const BufferItem& buff) {
@@ -122,13 +130,10 @@ void BuffVisualCmpt::OnVisibleChanged(bool visible) {
 }
 
 void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
-  const auto state =
-      static_cast<BattleCore::BuffStateID>(param.Record<BattleCore::EntityBuffStateChangeParam>().buffStateId);
+  const auto state = static_cast<BuffStateID>(param.Record<BattleCore::EntityBuffStateChangeParam>().buffStateId);
   const bool isOn = Entity().CheckSetBuffStateId(state);
   for (BuffVisualItem& item : m_buffs) {
-    const BuffConfigClient* buff = Entity().Context().cfg->Buff.GetBuffConfig(item.buffId);
-    const bool isOfState = buff && buff->buffConfig->State.StateID == state;
-    if (isOfState && item.isVisible != isOn) Show(item, isOn);
+    if (GivesState(Entity(), item.buffId, state) && item.isVisible != isOn) Show(item, isOn);
   }
 }
 
@@ -136,6 +141,14 @@ void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
 void BuffVisualCmpt::OnState(const VisualParam&) {
   if (!Entity().IsDied()) return;
   for (BuffVisualItem& item : m_buffs) EndEffects(item);
+}
+
+// Who is frozen doesn't even move his legs. A dead one falls.
+void BuffVisualCmpt::RefreshFigure() {
+  RefreshColor();
+  if (Entity().IsDied()) return;
+  Actor().Model().HoldStill(std::ranges::any_of(
+      m_buffs, [this](auto& item) { return GivesState(Entity(), item.buffId, BuffStateID::BUFF_STATE_FREEZE); }));
 }
 
 // Sets the colour of the latest buff that has one.

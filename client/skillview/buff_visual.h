@@ -1,5 +1,5 @@
-// Shows the buffs of an actor: effects around it, and a colour. Effects are hidden while the state that their buff
-// gives isn't in force, and end when the actor dies.
+// Shows the buffs of an actor: effects around it, and a colour; ice holds its figure. Effects are hidden while the
+// state that their buff gives isn't in force, and end when the actor dies.
 #pragma once
 
 #include "client/actor/game_actor.h"
@@ -39,6 +39,7 @@ class BuffVisualCmpt : public ActorCmpt {
   BuffVisualItem* Find(int32_t buffId);
   static void EndEffects(BuffVisualItem& item);
   void Show(BuffVisualItem& item, bool isVisible);
+  void RefreshFigure();
   void RefreshColor();
   // Null when `effect` has no path. With `leastSeconds` below 0 the effect lasts as long as its row says.
   Handle<EffectObject> CreateEffect(const ResDef::BuffEffectDef& effect, float leastSeconds = 0);

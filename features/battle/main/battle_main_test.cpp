@@ -3,6 +3,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
 #include "battle/config/monster.h"
@@ -313,6 +314,34 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
     places.emplace(std::lround(seen.x * 5), std::lround(seen.z * 5));
   }
   EXPECT_GE(places.size(), monsters.size() / 2) << "they hide each other";
+}
+
+TEST_F(BattleMain, WhoIsFrozenDoesNotRunOnTheSpot) {
+  constexpr int32_t kIce = 411;
+  constexpr float kSeconds = 2;
+  Layouts::AddFolder("ui/figure");
+  End();
+  Begin(2, 100'000'000);
+  Play(12);
+  BattleNativeStepDebugger::IsOn = false;  // no command freezes him
+  const auto monsters = ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster);
+  ASSERT_FALSE(monsters.empty());
+  ActorEntity& monster = monsters[0]->Entity();
+  const Node& body = *monsters[0]->GetNode()->FindBelow("Body");
+  const auto moves = [&] {
+    const Vec3 before = body.Position();
+    Play(0.1f);
+    return body.Position() != before;
+  };
+  EXPECT_TRUE(moves());
+  ASSERT_TRUE(monster.BuffMgr->AddBuff(kIce, monster, BuffSource::None));
+  EXPECT_FALSE(moves());
+  Play(kSeconds);
+  EXPECT_TRUE(moves());
+  monster.BuffMgr->AddBuff(kIce, monster, BuffSource::None);
+  monster.SendStateEvent(ActorStateEvent::Actor_Die);
+  Play(0.1f);
+  EXPECT_TRUE(moves()) << "but he falls";
 }
 
 // Each kind counts once.
