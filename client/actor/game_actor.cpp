@@ -73,7 +73,9 @@ void GameActor::Follow() {
 // On the board up is along z. Actors of a player on the other side of the board are mirrored there: for the battle
 // their heads are where players see their feet.
 void GameActor::MakePoints() {
-  const float height = m_entity->ConfigData.RuntimeCapusHeight.AsFloat();
+  // What can be hit of large monsters is much higher than their figures, on which flashes and flames belong.
+  const BattleCore::ActorConfigData& body = m_entity->ConfigData;
+  const float height = std::min(body.RuntimeCapusHeight, body.ModelShowScale).AsFloat();
   const struct {
     DummyPoint point;
     float height;

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "battle/actor/actor_create_data.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/buff/buff_manger.h"
@@ -157,6 +158,21 @@ TEST_F(WatchedBattles, ShowEveryActorWhereItStands) {
     monsters = std::max(monsters, ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster).size());
   }
   EXPECT_EQ(monsters, 3u);
+}
+
+// What can be hit of a boss is nearly twice as high as its figure, which is 1.9 high.
+TEST_F(WatchedBattles, BossesAreHitOnTheirFigures) {
+  Played played(config, start, 1);
+  const BattleCore::BattleContext& context = played.battle.Context();
+  BattleCore::MonsterCreateParam boss;
+  boss.m_monsterID = 3003;
+  const ActorEntity* entity =
+      context.actorMgr->CreateActorEntity(BattleCore::ActorEntityCreateData::CreateMonsterCreateData(
+          std::move(boss), BattleCore::ActorEntitySide::SideDef, *context.playerMgr->Players()[0]));
+  const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(entity->ActorID);
+  ASSERT_TRUE(actor);
+  const Vec3 breast = actor->PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST);
+  EXPECT_NEAR(breast.z - actor->GetNode()->WorldPosition().z, 1.9f / 2, 0.01f);
 }
 
 TEST_F(WatchedBattles, LeaveNothingBehind) {
