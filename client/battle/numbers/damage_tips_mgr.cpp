@@ -31,6 +31,12 @@ namespace {
 
 constexpr char kRoot[] = "DamageTipRoot";
 
+// Those of heroes are where the battle has them, also of one who is drawn lower: in duels the clock lies over him.
+Vec3 FeetOf(const GameActor& actor) {
+  const bool isHero = actor.ActorType() == BattleCore::ActorEntityType::eGamePlayer;
+  return isHero ? actor.GetNode()->WorldPosition() : actor.PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_ROOT);
+}
+
 // How high above the actor's feet the numbers begin.
 float HeightOver(const BattleCore::ActorEntity& actor) {
   if (actor.IsBoss()) return 1;
@@ -148,7 +154,7 @@ void DamageTipsMgr::CreateDamageTips(GameActor& actor, const DamageInfo& damage)
   const auto style = m_styles.TryGetValue(GetAttrID(damage));
   const Handle<Node> go = style ? TakeObject() : nullptr;
   if (!go) return;
-  const Vec3 start = actor.GetNode()->WorldPosition() + Vec3(0, 0, HeightOver(actor.Entity()));
+  const Vec3 start = FeetOf(actor) + Vec3(0, 0, HeightOver(actor.Entity()));
   const float aside = VqZundaUtil::RandomRangeFloat(-1, 1);
   go->SetWorldPosition(start);
   go->Scale = {};
