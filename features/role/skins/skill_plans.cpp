@@ -82,7 +82,7 @@ void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
 void SkillSlotItem::ShowSkin(const FashionInfo& skin) {
   auto build = SkillOf(skin.FashionCfgData.FashionUpStarConfig);
   if (build)
-    m_skill->Init(UICommonCfg::GetSkillMagicTypeImgName(m_magicType), build->ShowQuality, skin.IsActive(), false);
+    m_skill->Init(UICommonCfg::GetFashionAttrTypImgName(m_magicType), build->ShowQuality, skin.IsActive(), false);
 }
 void SkillSlotItem::OnEquipped(uint32_t, int32_t slotID) {
   if (m_isSelectable && slotID == m_slot.Id) Replay(m_effect, EffectFashionSkillEquip, m_goEffChangeSkill);
