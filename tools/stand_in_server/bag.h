@@ -22,7 +22,7 @@ namespace stand_in {
 // Why a payment or a claim fails: texts that the player reads, for several pages.
 constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110004,
                    kNothingDue = 21001122, kIsOver = 20010156, kNotUnlocked = 21001017, kNoneLeft = 21001204,
-                   kUsedUp = 21001143, kSoldOut = 21001245, kPackSoldOut = 21001070, kNoPurchaseLeft = 21001200,
+                   kUsedUp = 21001143, kSoldOut = 21001245, kPackSoldOut = 21001070, kNoneToday = 21001200,
                    kNothingToCompose = 20230018, kNoMoney = 21001047;
 
 // Kinds of rewards (BootyItemType). Gold and diamonds have the same numbers as currencies (CurrencyType).

@@ -131,9 +131,9 @@ class Work {
     League& league = m_leagues->Need();
     const net::LeagueDiscountStoreData& store = *league.Discounts->LeagueDiscountStoreData;
     // Somebody else may have been quicker, or the answer to his first request late.
-    RefuseUnless(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), kNoPurchaseLeft);
+    RefuseUnless(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), kNoneToday);
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
-      RefuseUnless(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, kNoPurchaseLeft);
+      RefuseUnless(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, kNoneToday);
     league.LowerPrice(role, name, m_server.Now());
     m_leagues->TellChanges();
     return 0;

@@ -88,7 +88,7 @@ static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, i
 uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count) {
   auto& today = Today(server, mode.Function);
   Require(count > 0, "nothing to buy");
-  if (today.Bought + count > mode.CanBuy) return kNoPurchaseLeft;
+  if (today.Bought + count > mode.CanBuy) return kNoneToday;
   if (uint32_t refusal = PayLadder(server, mode.PriceId, today.Bought, count)) return refusal;
   today.Bought += count;
   return 0;
@@ -97,7 +97,7 @@ uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count)
 uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
   auto& today = Today(server, mode.Function);
   if (!isPaid && today.Sweeps - today.BoughtSweeps >= mode.FreeSweeps) return kNoneLeft;
-  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kNoPurchaseLeft;
+  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kNoneToday;
   if (isPaid) {
     if (uint32_t refusal = PayLadder(server, mode.SweepPriceId, today.BoughtSweeps, 1)) return refusal;
     ++today.BoughtSweeps;

@@ -180,7 +180,7 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
     ++today.Local;
   }
   if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_WORLD)) {
-    RefuseUnless(today.World < kFree + kPaid, kNoPurchaseLeft);
+    RefuseUnless(today.World < kFree + kPaid, kNoneToday);
     if (today.World >= kFree) {
       const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
           ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1);

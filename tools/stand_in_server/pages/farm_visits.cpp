@@ -119,7 +119,6 @@ class Visits {
 
   uint32_t Like(uint64_t role, net::CSBootyAwardList& list) {
     Farm& own = Farm::Of(m_server);
-    constexpr uint32_t kNoneToday = 21001200;
     const bool isLiked = std::count(own.Liked.begin(), own.Liked.end(), role) > 0;
     const auto most = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
     if (isLiked) return kTakenAlready;

@@ -160,7 +160,6 @@ class Friends {
     m_server.Later(kUntilThanks, [this, given] { GiveBack(given); });
   }
   void Receive(uint64_t role) {
-    constexpr uint32_t kNoneToday = 21001200;
     const int32_t most = Limit(ResDef::FriendFuncIdDef::DailyTiLiMaxCnt);
     uint16_t& received = m_received[m_server.Asking()];
     RefuseUnless(received < most, kNoneToday);

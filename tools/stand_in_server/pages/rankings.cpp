@@ -222,7 +222,7 @@ class Rankings {
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
-    if (std::ssize(today) >= LikesOfToday(m_server)) return kNoPurchaseLeft;
+    if (std::ssize(today) >= LikesOfToday(m_server)) return kNoneToday;
     today.push_back({asked.RankTypeID, role});
     ++m_likes[{asked.RankTypeID, role}];
     AddReward(rewards, kGold, 0, 100);

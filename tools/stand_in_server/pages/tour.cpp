@@ -73,8 +73,7 @@ class Tours {
     Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
     Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
     const uint32_t tours = TourParam(param);
-    if (!isUnlimited && Mine().Quick + tours > TourParam(FuncIdDef::QuickTourDailyLimitCnt))
-      return kNoPurchaseLeft;
+    if (!isUnlimited && Mine().Quick + tours > TourParam(FuncIdDef::QuickTourDailyLimitCnt)) return kNoneToday;
     const uint32_t cost = static_cast<uint32_t>(ChapterOf().TourCostStma) * tours;
     if (MoneyOf(m_server, kStamina) < cost) return kTooTiredForTour;
     GiveMoney(m_server, kStamina, -static_cast<int32_t>(cost));
