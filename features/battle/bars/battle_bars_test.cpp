@@ -94,8 +94,10 @@ TEST_F(BattleBars, EachLayerOfABossHasItsColour) {
   EXPECT_EQ(look(), " False False");
 }
 
-// He drifts to the bank.
+// He drifts to the bank. A screen has other pixels than its windows have units.
 TEST_F(BattleBars, TheLifeOfTheOwnHeroStaysOnTheScreen) {
+  Screen::SetSize({1125, 2436});
+  Run(0.1f);
   SetCurPlayer(MakeRef<PlayerData>());
   CurPlayer()->roleid = world.Hero().OwnActorID;
   auto* field = new Node("Field");
@@ -108,7 +110,7 @@ TEST_F(BattleBars, TheLifeOfTheOwnHeroStaysOnTheScreen) {
     const Node& bar = *BarsRoot()->Children().back();
     const float toSide = bar.Position().x * static_cast<float>(side);
     EXPECT_GT(toSide, 0);
-    EXPECT_LT(toSide + bar.Size().x / 2, static_cast<float>(UISys::ScreenWidth) / 2);
+    EXPECT_LT(toSide + bar.Size().x / 2, Mgr().GetCanvasWidthAndHeight().x / 2);
   }
   SetCurPlayer(nullptr);
 }
