@@ -43,7 +43,7 @@ void BattleAoShuWidget::Refresh() {
 // spells stand across: there the left column stands higher. A notch lowers the buttons: where the screen isn't
 // tall enough for both, the spells give way.
 void BattleAoShuWidget::Place() {
-  constexpr float kUsual = 130, kOfDuels = 327, kSmaller = 0.9f, kTallEnough = 1320;
+  constexpr float kUsual = 130, kOfDuels = 197, kSmaller = 0.9f, kTallEnough = 1320;
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   const bool isDuel = mode == BattleLevelLogicType::PvpType;
   const float size = isDuel || mode == BattleLevelLogicType::LeagueBoss ? kSmaller : 1;

@@ -281,7 +281,7 @@ TEST_F(BattleMain, NothingIsAnnouncedOnceADuelIsOver) {
   BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
-// In duels there is no tray, and the other player's plants stand at the upper edge.
+// In duels there is no tray: the field sinks, as the other player's plants stand at the upper edge.
 TEST_F(BattleMain, TheFieldRisesWithItsTrayAboveTheDevicesBar) {
   constexpr int32_t kChapter = 1, kDuel = 9001;
   RecordingPlatform& phone = RecordingPlatform::Install();
@@ -295,7 +295,7 @@ TEST_F(BattleMain, TheFieldRisesWithItsTrayAboveTheDevicesBar) {
     BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
     GameEvent::Get<IBattleUI>().ShowBattleMainUI();
     camera.UpdateCamera();
-    EXPECT_NEAR(camera.GetCamera()->GetNode()->Position().y, chapter == kDuel ? 0 : -0.6f, 0.001f) << chapter;
+    EXPECT_NEAR(camera.GetCamera()->GetNode()->Position().y, chapter == kDuel ? 1.3f : -0.6f, 0.001f) << chapter;
   }
   BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
   phone.Insets = {};

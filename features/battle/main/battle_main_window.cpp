@@ -210,8 +210,13 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
  private:
-  // The field keeps its distance from the tray.
-  void LiftField() { BattleSys::Instance().Camera().SetRise(m_rectContainer->GetRect()->OffsetMin().y); }
+  // The field keeps its distance from the tray. Duels have none: there it sinks, so that screens of every shape
+  // show the opponent's two front rows.
+  void LiftField() {
+    constexpr float kOfDuels = -130;
+    const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
+    BattleSys::Instance().Camera().SetRise(isDuel ? kOfDuels : m_rectContainer->GetRect()->OffsetMin().y);
+  }
 
   // --- Widgets of the mode
   static bool IsPanel(HudPlace place) {

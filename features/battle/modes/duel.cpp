@@ -85,7 +85,7 @@ void BattlePvpWidget::OnCreate() {
 // A notch lowers the button that ends the duel. Where the screen isn't tall enough for both, but wide, the player
 // stands beside it.
 void BattlePvpWidget::Place() {
-  constexpr float kUsual = 12, kBesideButton = 100, kTallEnough = 1310, kWideEnough = 900;
+  constexpr float kUsual = 12, kBesideButton = 100, kTallEnough = 1180, kWideEnough = 900;
   const Vec2 screen = m_go->Size();
   const bool isLow = screen.y < kTallEnough && screen.x > kWideEnough;
   m_itemLeft->GetRect()->Anchored.x = isLow ? kBesideButton : kUsual;
