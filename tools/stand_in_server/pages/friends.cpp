@@ -21,6 +21,7 @@ struct Contact : Acquaintance {
   bool GivesFirst = false;  // stamina, each day; all others give some back
   bool HasGift = GivesFirst;
   uint16_t GiftsToHim = 0;
+  bool IsGrateful = false;  // for one, and gives some back soon
 
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
@@ -149,15 +150,24 @@ class Friends {
   }
   void Give(uint64_t role) {
     constexpr double kUntilThanks = 10;
-    std::vector<uint64_t> given;
+    int32_t given = 0;
     for (Contact& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
-      if (isMeant && std::exchange(each.GiftsToHim, 1) == 0) given.push_back(each.Role);
+      if (!isMeant || std::exchange(each.GiftsToHim, 1) != 0) continue;
+      each.IsGrateful = !each.GivesFirst;
+      ++given;
     }
     TellFriends();
-    if (given.empty()) return;
-    for (const auto& hear : m_server.Of<Deeds>().AfterGifts) hear(static_cast<int32_t>(given.size()));
-    m_server.Later(kUntilThanks, [this, given] { GiveBack(given); });
+    if (given == 0) return;
+    for (const auto& hear : m_server.Of<Deeds>().AfterGifts) hear(given);
+    m_server.Later(kUntilThanks, [this] { GiveBack(); });
+  }
+  // Also when the player comes back: he may have left before his friends could thank him.
+  void GiveBack() {
+    for (Contact& each : Mine()) {
+      if (std::exchange(each.IsGrateful, false) && each.Is == Bond::Friend) each.HasGift = true;
+    }
+    TellGifts();
   }
   void Receive(uint64_t role) {
     const int32_t most = Limit(ResDef::FriendFuncIdDef::DailyTiLiMaxCnt);
@@ -213,13 +223,6 @@ class Friends {
     const auto row = limits.TryGetValue(static_cast<int32_t>(which), true);
     return row ? static_cast<int32_t>(row->FuncVal) : 0;
   }
-  void GiveBack(const std::vector<uint64_t>& friends) {
-    for (Contact& each : Mine()) {
-      const bool isMeant = each.Is == Bond::Friend && std::ranges::count(friends, each.Role) > 0;
-      if (isMeant && !each.GivesFirst) each.HasGift = true;
-    }
-    TellGifts();
-  }
   // Those whom the player knows. A new player knows nobody, but two want to know him.
   std::vector<Contact>& Mine() {
     const auto [mine, isNew] = m_players.try_emplace(m_server.Asking(), kPlayers);
@@ -263,7 +266,7 @@ void Page_friends(GameServer& server) {
   server.OnNewDay([=] { all->NewDay(); });
   server.EachDay([=] {
     all->TellFriends();
-    all->TellGifts();
+    all->GiveBack();
   });
   server.Hear(net::CSFriendDataReq::kCommand, [=](const Packet&) { all->TellFriends(); });
   server.Hear(net::CSFriendRecommendReq::kCommand, [=](const Packet&) { all->TellRecommended(); });

@@ -9,5 +9,13 @@ TEST_F(NewcomerTest, FriendsGiveStaminaBack) {
   Wait(11);
   EXPECT_EQ(Last<net::CSFriendTiLiListRes>()->PlayerCnt, 2);
 }
+TEST_F(NewcomerTest, FriendsGiveStaminaBackAlsoToWhoLeavesAtOnce) {
+  Send(MakeRef<net::CSFriendApplyProcReq>());
+  Send(MakeRef<net::CSFriendSendTiLiReq>());
+  LogOut();
+  Wait(11);
+  Enter();
+  EXPECT_EQ(Last<net::CSFriendTiLiListRes>()->PlayerCnt, 2);
+}
 }  // namespace
 }  // namespace stand_in
