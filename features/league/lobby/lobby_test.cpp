@@ -45,7 +45,10 @@ TEST_F(Lobby, DonationsFlyToItsProgressWhileItIsOpen) {
   Run(0.5f);
   EXPECT_FALSE(isSeen("m_imgSpark"));
   EXPECT_TRUE(isSeen("m_tfProgressEff"));
-  lobby->Close();
+  const Handle<GetRewardUI> next = Mgr().ShowWindow<GetRewardUI>();
+  GameEvent::Get<ILeagueUI>().LeagueFlyTo({}, LeagueData().FlyTo->WorldPosition());
+  lobby->Close();  // the way to where a reward comes from closes both
+  next->Close();
   Run(0.1f);
   EXPECT_FALSE(LeagueData().FlyTo);
 }

@@ -161,9 +161,11 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_btnViceQuit->SetActive(pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER);
   }
 
-  // What was donated flies to the league's progress, which then flashes, once no rewards cover it any more.
+  // What was donated flies to the league's progress, which then flashes, once no rewards cover it any more. The
+  // lobby may close with them.
   void FlyTo(Vec3 from, Vec3 target) {
     constexpr float kSeconds = 0.3f;
+    if (IsDestroyed()) return;
     if (GetRewardUI::HoldsBack(Delegate<void()>::Fn(this, [=, this] { FlyTo(from, target); }))) return;
     m_imgSpark->SetActive(true);
     Node* spark = m_imgSpark->GetNode();
