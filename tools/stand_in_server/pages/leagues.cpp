@@ -182,6 +182,7 @@ class Page {
     const auto pos = static_cast<Leagues::Pos>(NumberIn(words, 0));
     if (pos == Leagues::kLeader) league.Members().MemberList[0]->Pos = Leagues::kMember;
     league.Base().Level = static_cast<int32_t>(NumberIn(words, 1, 3));
+    league.Data->LeagueApplyData = MakeRef<net::LeagueApplyData>();  // each tester finds the same applicants
     AddApplications(league);
     m_leagues->Mine().LastLeaveTime = 0;
     m_leagues->Join(league, pos);
