@@ -136,7 +136,7 @@ void GameServer::AddUsualAnswers() {
   });
   Answer(kHeartbeat, 2010, [](const Packet& request) { return request.Body; });
   Answer(kRandomName, 2015, [next = size_t{0}](const Packet&) mutable {
-    constexpr const char* kNames[] = {"小麦田", "露珠",     "青柠檬", "豆芽菜",
+    constexpr const char* kNames[] = {"小麦田", "小雨滴",   "青柠檬", "豆芽菜",
                                       "松果",   "晨光园丁", "薄荷叶", "蒲公英"};
     return Out().Raw(Result(0)).Text(kNames[next++ % std::size(kNames)]).Done();
   });

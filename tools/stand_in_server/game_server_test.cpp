@@ -10,6 +10,7 @@
 
 #include "config/tables/test_tables.h"
 #include "tools/stand_in_server/odds.h"
+#include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -76,6 +77,15 @@ TEST_F(WithoutRows, PlayersGetIntoTheGameAndStay) {
   }
   EXPECT_EQ(Count<net::CSRoleLoginRes>(), 1);
   EXPECT_EQ(Player().Level, 20);
+}
+
+// He would meet himself among his friends and in rankings.
+TEST_F(PagesTest, NobodyIsOfferedTheNameOfAnotherPlayer) {
+  std::set<std::string> offered;
+  do {
+    Send(MakeRef<net::CSQueryRandNameReq>());
+  } while (offered.insert(Last<net::CSQueryRandNameRes>()->Name).second);
+  for (const std::string& name : offered) EXPECT_FALSE(OtherPlayerNamed(name)) << name;
 }
 
 TEST(GameServerTest, ActivitiesEndByThemselves) {
