@@ -28,6 +28,21 @@ TEST_F(PagesTest, WhoLeavesBetweenTwoStagesGoesOnLater) {
   EXPECT_EQ(Last<net::CSLevelNotifyEnterStage>()->Stage, 2);
 }
 
+TEST_F(PagesTest, AResultCountsTheStagesThatAreWon) {
+  for (const int32_t won : {0, 2, 3}) {
+    ASSERT_EQ(Start(1), 0);
+    for (int32_t stage = 1; stage <= won; ++stage) {
+      if (stage > 1) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+      ASSERT_EQ(End(true), 0);
+    }
+    if (won < 3) {
+      if (won > 0) Send(MakeRef<net::CSLevelOpenNextStageReq>());
+      ASSERT_EQ(End(false), 0);
+    }
+    EXPECT_EQ(Last<net::CSNotifyFinChapter>()->Stage, won);
+  }
+}
+
 TEST_F(PagesTest, WhoMissesAResultHearsItAgainAndIsPaidOnce) {
   constexpr uint32_t kFertiliser = 3001;
   ASSERT_EQ(Start(1), 0);
