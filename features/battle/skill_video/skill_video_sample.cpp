@@ -4,6 +4,7 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/skill/skill_caster.h"
+#include "client/actor/actor_manager.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/time/game_timer.h"
 #include "features/battle/main/battle_walk.h"
@@ -57,6 +58,15 @@ bool FightAlone(SamplePlayer& player) {
   return true;
 }
 
+// Those who are frozen outlive the needles, and are seen in the ice until it breaks.
+void LetMonstersLive() {
+  for (const auto& monster : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::eMonster)) {
+    BattleCore::ActorData& data = *monster->Entity().Data;
+    data.SetMaxHp(4 * data.MaxHp());
+    data.SetHP(data.MaxHp(), false);
+  }
+}
+
 // A spell is cast when the first monsters are near; for the rain the hero has lost much of his life.
 enum Spell : uint32_t { Rain = 405, Frost = 411, Sun = 421 };
 template <Spell kSpell>
@@ -67,6 +77,7 @@ bool FightWithSpell(SamplePlayer& player) {
   GameTimerMgr& timers = GameTimerMgr::Instance();
   timers.CreateOnceTimer("spell", kUntilMonstersAreNear, GameTimerAction::Fn(&timers, [] {
                            if (!OwnBattlePlayer()) return;
+                           if (kSpell == Frost) LetMonstersLive();
                            const auto& caster = OwnBattlePlayer()->m_playerAoShuMgr->MainAoShuEntity;
                            caster->Data->SetMP(100);
                            caster->Caster->PlaySkill(kSpell);
