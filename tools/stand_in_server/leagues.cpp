@@ -357,24 +357,35 @@ void Leagues::PayPlaces() {
     }
   }
 }
-// Donations, cuts and the boss begin anew, each Monday also how active players are; members who are no players do
-// as always.
+// Donations and cuts begin anew, each Monday also how active players are; members who are no players do as always.
 void Leagues::NewDay() {
   const uint32_t week = GameServer::WeekOf(m_server.Now());
   const bool isNewWeek = std::exchange(m_week, week) != week;
-  PayPlaces();
+  if (!std::exchange(m_isBossPaid, true)) PayPlaces();
   for (const auto& league : m_leagues) {
     league->Base().BuildProgress = 0;
     league->Discounts->LeagueDiscountStoreData->DiscountStoreStartTime = m_server.Midnight(0);
     league->LowerPriceByMembers(m_server);
     for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
       net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
-      if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;
-      league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
-      if (isNewWeek) member.WeekActive = 0;
+      if (isNewWeek && m_server.PlayerWith(member.RoleBaseData->RoleID)) member.WeekActive = 0;
+    }
+    league->TakeDonationsOfMembers(m_server);
+  }
+  BeginBoss();
+}
+// What players have done against the last boss is seen until the next one has come.
+void Leagues::BeginBoss() {
+  const uint32_t day = GameServer::DayOf(m_server.Now()) - (m_server.Now() < BossComesAt(0) ? 1 : 0);
+  if (std::exchange(m_dayOfBoss, day) == day) return;
+  m_isBossPaid = false;
+  for (const auto& league : m_leagues) {
+    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
+      net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
+      if (m_server.PlayerWith(member.RoleBaseData->RoleID))
+        league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
     }
     league->LogFightsOfMembers(m_server);
-    league->TakeDonationsOfMembers(m_server);
   }
 }
 uint32_t Leagues::BossComesAt(uint32_t daysAhead) {
@@ -411,6 +422,7 @@ static std::map<uint16_t, std::string> NewsOf(League& league) {
 void Leagues::TellAll() {
   League* own = Own();
   if (!own) return;
+  BeginBoss();
   UpdateSelf();
   m_told[m_server.Asking()] = NewsOf(*own);
   Send(*own->Data);

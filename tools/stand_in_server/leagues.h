@@ -100,10 +100,13 @@ class Leagues {
   void BeginDay(Role& role, uint32_t lastVisit);
   void Leave(League& league);
   void UpdateSelf();
+  void BeginBoss();
   void PayPlaces();  // of players who have fought the boss
 
   GameServer& m_server;
   uint32_t m_week;
+  uint32_t m_dayOfBoss = 0;
+  bool m_isBossPaid = false;  // for the places with him
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;

@@ -479,6 +479,20 @@ TEST_F(LeagueBossTest, ComesAtEightByTheCalendar) {
   EXPECT_EQ(startAt("08:00:00"), 0);
 }
 
+TEST_F(LeagueBossTest, ShowsWhatPlayersHaveDoneUntilTheNextOneComes) {
+  Server.Command("bosshours 1");
+  Say("league 4");
+  const auto scoreAt = [this](const char* time) {
+    Server.Command(std::string("settime ") + time);
+    Wait(2);
+    return Last<net::CSNotifyLeagueData>()->LeagueBossData->TotalScore;
+  };
+  const uint64_t byMembers = scoreAt("2026-12-17 20:00:00");
+  Say("bossscore 100");
+  EXPECT_EQ(scoreAt("2026-12-18 00:10:00"), byMembers + 100);
+  EXPECT_EQ(scoreAt("2026-12-18 08:00:00"), byMembers);
+}
+
 TEST_F(LeagueBossTest, ListsTheNewestFightFirst) {
   Say("league 4");
   for (const uint32_t score : {100u, 200u}) {
