@@ -153,8 +153,11 @@ class Rankings {
       for (const Race& race : kRaces) tell(static_cast<int32_t>(race.Ranking), kEachDay);
       tell(kDuelRanking, kEachSeason);
     });
-    stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
-      for (const Race& race : kRaces) {
+    stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [this](auto& told) {
+      // Players see the first one that is there: the present one, not that of last week.
+      auto races = std::to_array(kRaces);
+      std::ranges::stable_partition(races, [this](const Race& race) { return m_server.IsOpen(race.Activity); });
+      for (const Race& race : races) {
         net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
         entry.RankID = race.Ranking;
         entry.FuncID = race.Function;

@@ -131,6 +131,18 @@ TEST_F(PagesTest, TheDayAfterARaceShowsHowItEnded) {
   EXPECT_EQ(Rank(kPlantRace)->SelfRankData->SpecParam[0], 9u) << "the next race";
 }
 
+TEST_F(PagesTest, ThePresentRaceIsSeenBeforeThatOfLastWeek) {
+  Server.Command("calendar 1");
+  for (int week = 0; week < 3; ++week) {
+    for (int day = 0; day < 7; ++day) {
+      Server.Command("nextday");
+      Wait(1);
+      const auto first = Last<net::CSNotifyRankActRelationCfg>()->RankActCfgList[0];
+      EXPECT_TRUE(Server.IsOpen(first->RankActivtyID)) << first->RankID;
+    }
+  }
+}
+
 // The first two tasks of this race ask for one and for five plants.
 TEST_F(PagesTest, WhatTasksOweIsLeftInTheMailbox) {
   Say("race 303");
