@@ -41,15 +41,17 @@ void BattleAoShuWidget::Refresh() {
 
 // The columns stand below the buttons at the side. In duels those buttons are missing, and the other player's
 // spells stand across: there the left column stands higher. A notch lowers the buttons: where the screen isn't
-// tall enough for both, the spells give way.
+// tall enough for both, the spells give way. The names of cast spells keep clear of the players' bars in duels.
 void BattleAoShuWidget::Place() {
   constexpr float kUsual = 130, kOfDuels = 197, kSmaller = 0.9f, kTallEnough = 1320;
+  constexpr float kNamesOverMiddle = 316, kNamesOfDuels = 834;  // those of duels from the lower edge, as the bars
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   const bool isDuel = mode == BattleLevelLogicType::PvpType;
   const float size = isDuel || mode == BattleLevelLogicType::LeagueBoss ? kSmaller : 1;
   m_tfAoShuParent_Left->Scale = {size, size, 1};
   const float missing = std::max(kTallEnough - m_rectBkg->Size().y, 0.0f);
   m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual - missing) + m_offset;
+  m_tfPullStipContent->GetRect()->Anchored.y = isDuel ? kNamesOfDuels - m_rectBkg->Size().y / 2 : kNamesOverMiddle;
 }
 
 // A banner takes the first free place; with ten banners an eleventh isn't shown.

@@ -281,6 +281,26 @@ TEST_F(BattleMain, NothingIsAnnouncedOnceADuelIsOver) {
   BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
+// The clock between them would cover it on tall screens.
+TEST_F(BattleMain, InDuelsTheNameOfASpellStandsBelowThePlayersBars) {
+  constexpr int32_t kDuel = 90011;
+  BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(9001);
+  for (const Vec2 screen : {Vec2{750, 1334}, Vec2{1125, 2436}, Vec2{1536, 2048}}) {
+    End();
+    Screen::SetSize(screen);
+    Run(0.1f);
+    Begin(kDuel, 1000);
+    const Node& hud = *Scene::Find("UIRoot")->FindBelow("BattleMainUI");
+    const Node& bar = *hud.FindBelow("m_itemLeft");
+    const Node& names = *hud.FindBelow("m_tfPullStipContent");
+    const float lowest = LocalToScreen(bar, {0, -bar.GetRect()->Pivot.y * bar.Size().y}).y;
+    constexpr float kHalfOfBanner = 44;
+    EXPECT_LT(LocalToScreen(names, {0, kHalfOfBanner}).y, lowest) << screen.y;
+  }
+  End();
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
+}
+
 // In duels there is no tray: the field sinks, as the other player's plants stand at the upper edge.
 TEST_F(BattleMain, TheFieldRisesWithItsTrayAboveTheDevicesBar) {
   constexpr int32_t kChapter = 1, kDuel = 9001;
