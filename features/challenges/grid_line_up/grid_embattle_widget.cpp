@@ -164,6 +164,8 @@ void GridEmbattleWidget::RefresPetSlotInfo() {
   }
 }
 void GridEmbattleWidget::ClickAddAction() {
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PET, true))
+    return;  // there is no page of pets yet
   constexpr int32_t kOnPetPage = 21220002, kNoneLeft = 21220001;
   const bool isAnyLeft =
       std::ranges::any_of(PetDataMgr::Instance().GetActivePetDataList(),

@@ -16,12 +16,14 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/func_open/func_open_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "proto/chapter_box.h"
 #include "proto/duel.h"
 #include "proto/guide.h"
 #include "proto/pet.h"
@@ -128,6 +130,7 @@ struct GridLineUp : TestUI {
 
   ScriptedConnection Server;
   Ref<ButtonTipTitleConfirmUIParam> Asked;
+  std::string Told;  // the last tip
   Ref<BattleFightPlanData> Plan =
       MakeRef<BattleFightPlanData>(BattleFightPlanType::PVP, std::make_unique<TestMode>());
 };
@@ -328,6 +331,30 @@ TEST_F(GridLineUp, ThePageOfPetsShowsWhichOneFights) {
   TellPlan(0, 0, 5);
   ASSERT_TRUE(IsOpen()) << "he has gone on";
   EXPECT_TRUE(seen("Mark"));
+}
+
+TEST_F(GridLineUp, WhoHasNoPageOfPetsYetIsNotSentThere) {
+  const auto owned = MakeRef<net::CSNotifyPetData>();
+  owned->PetCnt = 1;
+  owned->PetList[0]->PetID = 5;
+  PetDataMgr::Instance().UpdateAllPetData(owned);
+  UIManager::OpenTip = Delegate<void(const std::string&, TipSign)>::Fn(
+      this, [this](const std::string& text, TipSign) { Told = text; });
+  const auto tapPlace = [] {
+    Pointer::Tap(*Find("m_tfPetNode").Children()[1]->FindBelow("m_btnAdd"));
+    Run(0.1f);
+  };
+  tapPlace();
+  EXPECT_EQ(Told, "id:21220002");
+
+  FuncOpenMgr::Instance().OnRoleLogout();
+  const auto closed = MakeRef<net::CSNotifySysOpenCfg>();
+  closed->CfgCnt = 1;
+  closed->CfgList[0]->FuncID = 212;
+  closed->CfgList[0]->NotOpenTipsDesc = "later";
+  FuncOpenDataMgr::Instance().UpdateFuncOpenData(closed);
+  tapPlace();
+  EXPECT_EQ(Told, "later");
 }
 
 TEST_F(GridLineUp, WhoDoesNotWantHisChangesLeavesWithoutThem) {
