@@ -156,7 +156,8 @@ class Rankings {
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [this](auto& told) {
       // Players see the first one that is there: the present one, not that of last week.
       auto races = std::to_array(kRaces);
-      std::ranges::stable_partition(races, [this](const Race& race) { return m_server.IsOpen(race.Activity); });
+      std::stable_partition(races.begin(), races.end(),
+                            [this](const Race& race) { return m_server.IsOpen(race.Activity); });
       for (const Race& race : races) {
         net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
         entry.RankID = race.Ranking;
