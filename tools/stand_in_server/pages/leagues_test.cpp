@@ -214,8 +214,8 @@ TEST_F(PagesTest, WhatHeHasEarnedInAllOutlivesHisLeague) {
 
 TEST_F(PagesTest, WhoComesLaterJoinsAsTheLeaderWantsIt) {
   Say("league 1");
-  const auto& league = *Last<net::CSNotifyLeagueData>();
-  const int32_t members = league.LeagueMemberData->MemberCnt, waiting = league.LeagueApplyData->ApplyCnt;
+  const auto league = Last<net::CSNotifyLeagueData>();
+  const int32_t members = league->LeagueMemberData->MemberCnt, waiting = league->LeagueApplyData->ApplyCnt;
   const auto passHour = [this](uint8_t check) {
     const auto conditions = MakeRef<net::CSLeagueChangeInfoReq>();
     conditions->JoinCondition->CheckType = check;
