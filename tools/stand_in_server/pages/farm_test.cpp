@@ -32,6 +32,11 @@ struct FarmPageTest : PagesTest {
     manure->LandCnt = 1;
     return Ask<net::CSFarmManureRes>(manure);
   }
+  int32_t Use(uint32_t item) {  // for the dog
+    const auto use = MakeRef<net::CSFarmUseStealItemReq>();
+    use->ItemID = item;
+    return Ask<net::CSFarmUseStealItemRes>(use);
+  }
 };
 
 TEST_F(FarmPageTest, TellsEachStageOfACropWhenItBegins) {
@@ -132,19 +137,15 @@ TEST_F(FarmPageTest, SaysThatARipeCropNeedsNoManure) {
 TEST_F(FarmPageTest, KeepsFoodThatAFullDogDoesntNeed) {
   constexpr uint32_t kMeat = 3336;
   Say("additem 3336 3");
-  const auto feed = MakeRef<net::CSFarmUseStealItemReq>();
-  feed->ItemID = kMeat;
-  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(feed), 0);
+  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Use(kMeat), 0);
   const uint32_t left = Owned(kMeat);
-  EXPECT_NE(Ask<net::CSFarmUseStealItemRes>(feed), 0);
+  EXPECT_NE(Use(kMeat), 0);
   EXPECT_EQ(Owned(kMeat), left);
 }
 TEST_F(FarmPageTest, ASecondFenceIsntLost) {
   constexpr uint32_t kFence = 3334;
   Say("additem 3334 2");
-  const auto use = MakeRef<net::CSFarmUseStealItemReq>();
-  use->ItemID = kFence;
-  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Ask<net::CSFarmUseStealItemRes>(use), 0);
+  for (int32_t i = 0; i < 2; ++i) EXPECT_EQ(Use(kFence), 0);
   EXPECT_EQ(Last<net::CSFarmDataNotify>()->GuardData->ItemUseList[0]->ItemEndCnt, 6);
 }
 }  // namespace
