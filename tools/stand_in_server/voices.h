@@ -14,6 +14,8 @@ namespace stand_in {
 // CSChatItemData::TextType: how the game draws a message.
 enum class Saying : uint8_t { Words, BigEmoji, NewMember, FarmLink = 4, TeamNews };
 
+constexpr int32_t kFullTeam = 2;  // the status of a card by which somebody has found a partner
+
 struct Voices {
   // `role`: one of the others, or the player himself. New members are told by their names.
   std::function<void(uint64_t role, net::CS_CHAT_TYPE channel, const std::string& text, Saying how)> Say;

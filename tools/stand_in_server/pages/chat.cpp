@@ -115,10 +115,9 @@ void Chat::TellCard(uint64_t role) {
 
 // Somebody joins the player who has looked for a partner, which his card tells; false if another was faster.
 bool Chat::FillTeam(uint64_t role) {
-  constexpr int32_t kFull = 2;
   const Ref<net::CSChatItemData> card = m_recruits[m_server.Asking()].Cards[role];
   if (!card) return true;
-  if (std::exchange(card->TeamCardData->Status, kFull) == kFull) return false;
+  if (std::exchange(card->TeamCardData->Status, kFullTeam) == kFullTeam) return false;
   stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
     notify.ChatItmeCnt = 1;
     notify.ChatItemData.Set(0, card);

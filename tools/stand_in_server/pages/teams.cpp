@@ -184,9 +184,8 @@ class Teams {
   void TellCard() { m_server.Tell(net::CSChatNotifySpeak::kCommand, Packed(*Mine().Card)); }
   // Somebody has come: the player's card says that nobody else can.
   void CloseCard() {
-    constexpr int32_t kFull = 2;
     if (!Mine().Card) return;
-    Mine().Card->ChatItemData[0]->TeamCardData->Status = kFull;
+    Mine().Card->ChatItemData[0]->TeamCardData->Status = kFullTeam;
     TellCard();
     Mine().Card = nullptr;
   }
