@@ -320,7 +320,13 @@ void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameSe
   if (now.SkillsDrawn > 0 || now.Left) {
     TellSkillsDrawn(*stage.PlayerData[0]->PlayerBattleData->PlayerRunData, now.SkillsDrawn);
   }
-  if (IsForTwo(mode)) FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
+  if (IsForTwo(mode)) {
+    FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
+    // A battle takes the runes of its last player for all plants: that may be the partner, who has none.
+    net::CSBattlePlayerBaseData& partner = *stage.PlayerData[1]->PlayerBattleData->PlayerBaseData;
+    partner.FuWeiCnt = own.FuWeiCnt;
+    partner.FuWeiList = own.FuWeiList;
+  }
   if (mode == Mode::CHAPTER_TYPE_PVP) {
     FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
     FillDuel(server, stage);

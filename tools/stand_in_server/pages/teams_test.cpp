@@ -1,3 +1,4 @@
+#include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -5,6 +6,7 @@
 #include "proto/game_play.h"
 #include "proto/handbook.h"
 #include "proto/matchmaking.h"
+#include "proto/rune.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/team_rooms.h"
@@ -149,6 +151,22 @@ TEST_F(TeamsTest, WhoeverIsStrongerTheRatioIsTheSame) {
     EXPECT_EQ(room()->FightRatio, std::max(own, other) / std::min(own, other));
     EXPECT_EQ(own > other, line == std::string("plantlevel 90"));
   }
+}
+
+// Battles take the runes of the last player for all plants.
+TEST_F(TeamsTest, ACaptainsRunesCount) {
+  constexpr uint32_t kRune = 6111, kSlot = 11;
+  Say("addrune 1 1");
+  const auto request = MakeRef<net::CSFuWenInlayReq>();
+  const auto& items = Player().Of<std::shared_ptr<Bag>>()->Items();
+  request->ItemGID = (*std::ranges::find(items, kRune, &net::CSItemData::ItemID))->ItemGID;
+  request->SlotID = kSlot;
+  ASSERT_EQ(Ask<net::CSFuWenInlayRes>(request), 0);
+  Say("additem 3830 1");
+  Say("partner 15002 10001");
+  ASSERT_EQ(Start(kEndless), 0);
+  const auto stage = Last<net::CSLevelNotifyEnterStage>();
+  EXPECT_EQ(stage->PlayerData[1]->PlayerBattleData->PlayerBaseData->FuWeiList[0]->FuWenID, kRune);
 }
 
 TEST_F(TeamsTest, APaidBattleBeginsAnewOnlyWithAPartner) {
