@@ -5,6 +5,9 @@
 //   invites [ROLE]               he invites the player            nomatch     the next search finds nobody
 //   wave 12                      so many waves in the endless mode
 //   liked [ROLE]                 he liked to fight beside the player
+#include <algorithm>
+#include <cmath>
+
 #include "config/rows/chapter.h"
 #include "config/rows/player_level.h"
 #include "config/rows/team_hell.h"
@@ -80,8 +83,7 @@ class Teams {
       ShowPlayer(*other.RoleBaseData, *partner);
       other.IsCaptain = !room->IsCaptain;
       other.IsBattlePrepare = room->IsPartnerReady;
-      const auto [weaker, stronger] = std::minmax({std::max(m_server.Strength(), 1u), partner->Fight});
-      told.FightRatio = static_cast<float>(stronger) / static_cast<float>(weaker);
+      told.FightRatio = FightRatio(*partner);
     });
     Mine().ToldStrength = m_server.Strength();
   }
@@ -308,8 +310,21 @@ class Teams {
     AddFloors(result, waves);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
     if (end.IsFinishHideWave) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(chapter->HideWaveBootyID));
+    RaiseCoins(*result.BootyAwardList, result.PlayerStatDataList[1]->PlayerShowData->RoleID);
     Reach(waves, result.PlayerStatDataList[1]->PlayerShowData->RoleID);
     AfterFight();
+  }
+  // Two who are about as strong get more coins: their room tells how many times as many.
+  void RaiseCoins(net::CSBootyAwardList& rewards, uint64_t partner) {
+    constexpr int32_t kEndlessCoins = 28;  // a reward
+    const OtherPlayer* other = FindOtherPlayer(partner);
+    if (!other) return;
+    const float times = TeamHellConfigMgr::Instance().GetScoreByFightValOffset(FightRatio(*other));
+    for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
+      net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(i)];
+      if (reward.AwardItemType == kEndlessCoins)
+        reward.AwardItemCnt = static_cast<int32_t>(std::lround(static_cast<float>(reward.AwardItemCnt) * times));
+    }
   }
   // Adds the rewards for waves: the highest floor pays each time, each floor below it once.
   void AddFloors(net::CSNotifyFinChapter& result, int32_t waves) {
@@ -421,6 +436,10 @@ class Teams {
     if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = mine.Helped = 0;
     if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
     return mine;
+  }
+  float FightRatio(const OtherPlayer& partner) {
+    const auto [weaker, stronger] = std::minmax({std::max(m_server.Strength(), 1u), partner.Fight});
+    return static_cast<float>(stronger) / static_cast<float>(weaker);
   }
   void TellIsHelping() {
     Tell<net::CSNotifyXiaKeRoadData>(m_server, [&](auto& told) { told.IsXiaKe = Mine().IsHelping; });
