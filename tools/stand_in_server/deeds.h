@@ -9,6 +9,10 @@
 
 #include "tools/stand_in_server/game_server.h"
 
+namespace net {
+struct CSBattleRunCheckData;
+}  // namespace net
+
 namespace stand_in {
 
 struct Deeds {
@@ -21,8 +25,10 @@ struct Deeds {
   Heard<int32_t> AfterGifts;                    // how many friends have got stamina
   Heard<int32_t> AfterForge;                    // the levels that a piece of gear has gained
   Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
+  Heard<uint32_t> AfterBeasts;                  // how many he has drawn
   Heard<> AfterFarmLevel;                       // his farm has another level than he was told
   Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
+  Heard<const net::CSBattleRunCheckData&> AfterStage;  // won or lost
 };
 
 }  // namespace stand_in

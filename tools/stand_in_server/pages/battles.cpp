@@ -97,6 +97,11 @@ bool IsForDamage(Mode mode) {
   return mode == Mode::CHAPTER_TYPE_WORLD_BOSS || mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS;
 }
 
+// Hardly anybody wins there, or nobody: a fight counts however it ends.
+bool CountsWhenLost(Mode mode) {
+  return IsForDamage(mode) || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS || mode == Mode::CHAPTER_TYPE_TEAM_HELL;
+}
+
 // Turns the record of a stage's end into that of the next one's beginning; both hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   auto start = MakeRef<net::CSLevelActorRunData>();
@@ -512,10 +517,11 @@ class Battles {
     if (now.IsWon || ended.ClientData->StartParam->RandomSeed < now.Seed) return m_server.Refuse();
     CheckEnd(ended, now, m_server.AskingRole());
     net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+    for (const auto& hear : m_server.Of<Deeds>().AfterStage) hear(end);
     const Mode mode{now.Chapter->ChapterType};
     const bool isChapter = mode == Mode::CHAPTER_TYPE_NORMAL, isFought = IsFought(ended, now);
     if (!isFought) ForgetDeeds(end);
-    if (!isFought || (!end.IsWin && !IsForDamage(mode))) m_server.Refuse();
+    if (!isFought || (!end.IsWin && !CountsWhenLost(mode))) m_server.Refuse();
     if (isFought && isChapter) UseUpKeptPlants(m_server);
     const bool isFirstPass = end.IsWin && PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {

@@ -29,8 +29,32 @@ TEST_F(PagesTest, WhoLosesHisFirstBattleMayDoAllThatIsSaidToMakeHimStronger) {
   EXPECT_LE(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel), 1) << "the shop's chests";
 }
 
-// Of his missions he has opened the first box, of his league's tasks none.
-TEST_F(PagesTest, BoxesOfADayThatIsOverComeByMail) {
+// Waves without an end are never won.
+TEST_F(PagesTest, AMissionForBattlesCountsThoseThatNobodyWins) {
+  constexpr int32_t kEndless = 10001;
+  const auto mission = MakeRef<net::CSDrawnDailyMissionAwardReq>();
+  mission->MissionID = 2;
+  Say("additem 3830 1");
+  Say("partner 15002 " + std::to_string(kEndless));
+  ASSERT_EQ(Start(kEndless), 0);
+  EXPECT_NE(Ask<net::CSDrawnDailyMissionAwardRes>(mission), 0);
+  ASSERT_EQ(End(false), 0);
+  EXPECT_EQ(Ask<net::CSDrawnDailyMissionAwardRes>(mission), 0);
+}
+
+TEST_F(PagesTest, WhoHasNoPlantLeftToRaiseStillGetsTheMissionsForIt) {
+  const auto mission = MakeRef<net::CSDrawnDailyMissionAwardReq>();
+  mission->MissionID = 9;  // five levels
+  for (int32_t level : {29, 30}) {
+    Say("plantlevel " + std::to_string(level));
+    Server.Command("nextday");
+    Wait(1);
+    EXPECT_EQ(Ask<net::CSDrawnDailyMissionAwardRes>(mission) == 0, level == 30) << level;
+  }
+}
+
+// He has claimed two of his four missions, and their box.
+TEST_F(PagesTest, WhatWasEarnedOnADayThatIsOverComesByMail) {
   constexpr uint32_t kFirst = 20, kSecond = 40;
   for (bool isAway : {false, true}) {
     for (const char* line : {"deed 2 6", "league 3", "bossscore 1"}) Say(line);

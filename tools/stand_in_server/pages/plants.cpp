@@ -13,7 +13,6 @@
 #include "game/tables/tu_jian_config_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
-#include "proto/chapter_run.h"
 #include "proto/handbook.h"
 #include "proto/hero.h"
 #include "proto/plant.h"
@@ -445,9 +444,7 @@ void Page_plants(GameServer& server) {
   Answer<net::CSPlantSyncFightPlanReq, net::CSPlantSyncFightPlanRes>(server, [=](const auto& asked, auto&) {
     gardens->KeepInStep(asked.Plan, Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
   });
-  server.After(net::CSLevelFinStageReq::kCommand, [=](const Packet& request) {
-    gardens->SeeMerged(*Unpacked<net::CSLevelFinStageReq>(request)->ClientData->PlayerRunCheckData);
-  });
+  server.Of<Deeds>().AfterStage.push_back([=](const auto& end) { gardens->SeeMerged(end); });
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
   });

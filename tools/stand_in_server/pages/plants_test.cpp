@@ -97,7 +97,7 @@ TEST_F(PagesTest, TheHandbookPaysForAPlantOnceItHasBeenMergedToItsHighestLevel) 
   own->MergeRecordDataCnt = 1;
   own->MergeRecordDataList[0]->ItemId = kSunflower;
   own->MergeRecordDataList[0]->MaxMergeLv = kHighest;
-  ASSERT_EQ(End(true, true, 0, own), 0);
+  ASSERT_EQ(End(false, true, 0, own), 0) << "also who loses has merged it";
   EXPECT_EQ(Ask<net::CSRecvTuJianRes>(claim), 0);
   EXPECT_NE(Ask<net::CSRecvTuJianRes>(claim), 0) << "once";
 }
