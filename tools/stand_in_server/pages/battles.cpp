@@ -386,7 +386,8 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
                        : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
   }
   const bool isChapter = now.Chapter->ChallengeID == 0;
-  if (isChapter && !end.IsWin) --result.Stage;  // his progress, as in his record, is what he has won
+  // His progress, as in his record, is what he has won.
+  if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) --result.Stage;
   if (isChapter && end.IsWin) {
     AddRewards(rewards, static_cast<uint32_t>(now.Chapter->TourBootyID));  // as the chapter's window shows
     AddGear(rewards, server.AskingPlayer().Level);

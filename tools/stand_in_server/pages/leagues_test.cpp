@@ -466,6 +466,16 @@ TEST_F(LeagueBossTest, MeetsEachPlantOnce) {
   EXPECT_EQ(Start(next), 0);
 }
 
+TEST_F(LeagueBossTest, IsNotWonByWhoHasOnlyReachedHim) {
+  Say("league 4");
+  ASSERT_EQ(LineUp({201}), 0);
+  ASSERT_EQ(Start(kBoss), 0);
+  ASSERT_EQ(End(true), 0);
+  Send(MakeRef<net::CSLevelOpenNextStageReq>());
+  ASSERT_EQ(End(false), 0);
+  EXPECT_EQ(Last<net::CSNotifyFinChapter>()->Stage, 1);
+}
+
 TEST_F(LeagueBossTest, ComesAtEightByTheCalendar) {
   Server.Command("bosshours 1");
   Say("league 4");
