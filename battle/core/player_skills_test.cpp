@@ -449,5 +449,22 @@ TEST(PlayerSkills, AreAlsoSpells) {
   }
 }
 
+// A dozen weak monsters come with such a boss, and he never falls.
+TEST(PlayerSkills, WhichAreSpellsCanBeCastAgainstBosses) {
+  constexpr int32_t kDearest = 421;
+  const ConfigFolder garden("content/battle/garden/tables");
+  const ConfigSet tables(garden);
+  for (const int32_t chapter : {5001, 8001, 8002}) {
+    StartLevelParam start = Fight::Start(0, 21, kDearest);
+    start.m_levelID = static_cast<uint32_t>(chapter * 10 + 1);
+    start.m_levelLogicType = chapter / 1000;
+    start.m_beginChapterID = chapter;
+    BattleRunner run(tables, start, {});
+    run.Run(10);
+    EXPECT_TRUE(run.battle.Context().playerMgr->Players()[0]->m_playerAoShuMgr->PlayAoShuSkill(kDearest))
+        << chapter;
+  }
+}
+
 }  // namespace
 }  // namespace BattleCore
