@@ -549,10 +549,10 @@ TEST_F(BattleMain, TheBarShowsWhatItsTextCounts) {
   const auto share = [&] { return block.FindBelow("m_imgWave")->Get<Image>()->FillAmount; };
   EXPECT_EQ(share(), 0);
   Play(25);
-  const int32_t living = core.Logic()->GetLivingMonsterNum();
+  const int32_t living = core.Logic()->GetLivingMonsterNum(), most = core.Logic()->GetLimitMonsterNum();
   ASSERT_GT(living, 0);
-  EXPECT_EQ(block.FindBelow("m_textWave")->Get<Text>()->GetText(), Format("{0}/30", living));
-  EXPECT_FLOAT_EQ(share(), static_cast<float>(living) / 30);
+  EXPECT_EQ(block.FindBelow("m_textWave")->Get<Text>()->GetText(), Format("{0}/{1}", living, most));
+  EXPECT_FLOAT_EQ(share(), static_cast<float>(living) / static_cast<float>(most));
   data.ChapterCfg = nullptr;
   data.LevelBaseCfg = nullptr;
 }

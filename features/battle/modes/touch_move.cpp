@@ -2,13 +2,16 @@
 
 #include <cmath>
 
+#include "battle/level/battle_level_logic.h"
 #include "client/battle/control/in_put_sys.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/ui/event_trigger.h"
 #include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/text/time_util.h"
 
 static bool IsZero(Vec2 way) { return way.x == 0 && way.y == 0; }
 
@@ -63,6 +66,8 @@ void BattleTouchMove::EndPress() {
 }
 
 void BattleTouchMove::OnUpdate() {
+  if (const auto* level = BattleCoreSys::Instance().Logic())  // he has to beat all monsters in time
+    m_textTime->SetText(TimeUtil::GetFormatTime(level->SnapLeftBattleTime(), FormatTimeType::MinSecType));
   // A finger that was lifted while something hid the stick.
   if (m_moveTouchFingerId && !Pointer::IsDown(*m_moveTouchFingerId)) EndPress();
   m_keyMoveScreenDir = {Keys::Horizontal(), Keys::Vertical()};
