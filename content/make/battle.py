@@ -4,10 +4,12 @@ it looks after every merge.
 python3 battle.py NOTO/package/icons.json ../art
 Needs librsvg2-bin and pngquant; the picture set is that of pictures.py.
 """
+import colorsys
 import json
 import math
 import pathlib
 import random
+import re
 import subprocess
 import sys
 
@@ -258,6 +260,17 @@ def bunch(body, level, crown):
     return f'{HEAD}viewBox="-4 -4 136 136">{OUTLINE}{"".join(parts)}</svg>'
 
 
+def snowy(svg):
+    """What is green lies under snow, and the sand is ice."""
+    def cold(color):
+        rgb = [int(color[0][i:i + 2], 16) / 255 for i in (1, 3, 5)]
+        hue, light, strong = colorsys.rgb_to_hls(*rgb)
+        if light >= .25 and strong >= .08 and hue < .5:
+            rgb = colorsys.hls_to_rgb(.58, min(.7 + .36 * light, .985), .5) if hue > .17 else colorsys.hls_to_rgb(.6, .42 + .52 * light, .3)
+        return "#" + "".join(f"{round(part * 255):02X}" for part in rgb)
+    return re.sub("#[0-9A-Fa-f]{6}", cold, svg)
+
+
 def draw(svg, target, width=0, colors="--quality=80-98"):
     size = ["-w", str(width)] if width else []
     png = subprocess.run(["rsvg-convert", *size], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
@@ -272,6 +285,8 @@ def main():
     # In a duel, the other one's plants stand on the sand beyond the burrows.
     parts = {"battlefield": field, "battlefield_left": lambda: beside_field(400, -1300), "battlefield_right": lambda: beside_field(400, WIDTH),
              "duel_field": lambda: field(0), "duel_field_left": lambda: beside_field(0, -1300), "duel_field_right": lambda: beside_field(0, WIDTH),
+             "snowfield": lambda: snowy(field()), "snowfield_left": lambda: snowy(beside_field(400, -1300)),
+             "snowfield_right": lambda: snowy(beside_field(400, WIDTH)),
              "river": river, "river_bank": river_bank, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
              "one_cell": lambda: shape(0), "two_cells": lambda: shape(0, 1)}
     for name, make in parts.items():
