@@ -122,7 +122,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     ShowFirstHandbook(*chapter);
     const auto id = static_cast<uint32_t>(chapter->ChapterID);
     const auto boss = hasBoss ? CrossWorldBossConfigMgr::Instance().GetCrossWorldBossCfg(id) : nullptr;
-    if (boss) SetPicture(m_btnBossInfo, boss->PreviewBtnImgName);
+    if (boss) m_imgBossIcon->SetSprite(boss->PreviewBtnImgName);
   }
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);

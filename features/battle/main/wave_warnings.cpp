@@ -40,7 +40,7 @@ WaveCourse CourseOf(const BattleLevelLogic& level) {
   const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
   if (!base) return course;
   for (const BattleCore::LevelWaveConfig* row : level.Context().cfg->Level.GetLevelWaves(base->LevelID)) {
-    course.hasBoss |= row->WaveWarning == 1;
+    course.hasBoss |= row->WaveWarning == 1 && row->TriggerTime > BattleCore::FP::Zero;
     course.seconds = std::max(course.seconds, row->TriggerTime.AsFloat());
   }
   return course;

@@ -11,7 +11,7 @@ class BattleLevelLogic;
 // From the first monster of a level to its last one. It stays the same for a stage.
 struct WaveCourse {
   float seconds = 0;
-  bool hasBoss = false;
+  bool hasBoss = false;  // who comes on the way, not with the first monsters
 };
 WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
 // How much of the course has passed, 0 to 1.
