@@ -14,11 +14,13 @@
 #include "ui/window/way_out.h"
 
 namespace {
-// Whether the back key goes to the windows below: banners, short messages and the hand of a guide take no taps.
-// The list of invitations, which opens from the edge, does.
+constexpr std::string_view kMainScreen = "GameMainUI";
+
+// Whether the back key goes to the windows below: banners, short messages and the hand of a guide take no taps,
+// and skills that are offered beside a battle lie below its panels. The list of invitations, which opens from the
+// edge, is left by it.
 bool IsLookedThrough(UIWindow& window) {
-  return window.GetWindowType() != UIWindowType::WindowNormal && window.GetModalType() == ModalType::NoneType &&
-         !HasWayOut(window);
+  return window.ClassName() != kMainScreen && window.GetModalType() == ModalType::NoneType && !HasWayOut(window);
 }
 }  // namespace
 
@@ -33,7 +35,7 @@ bool LoginSys::CheckCloseCurTopUIWindow() {
   while (!windows.empty() && IsLookedThrough(*windows.back())) windows.pop_back();
   if (windows.empty()) return false;
   const Handle<UIWindow> top = windows.back();
-  if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
+  if (top->ClassName() == kMainScreen) return Features().ReturnToMainLevelPage();
   if (top->IsNew()) return true;  // the second of two quick presses was meant for what had been there
   if (top->IsFixedUI()) return false;
   VqWebView::CloseWebView();

@@ -11,8 +11,10 @@
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/event_trigger.h"
+#include "engine/ui/stage.h"
 #include "features/battle/skill_offer/skill_offer.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
@@ -253,13 +255,11 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
-// Nothing is chosen for the player while he reads a question, such as whether to give a ticket for all skills or
-// to leave the game, watches a video, or waits for other skills. Then his time begins anew.
+// Nothing is chosen for the player while something lies above his seconds, such as a panel, the pause or a
+// question, while he watches a video, or waits for other skills. Then his time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
-  const UIManager& windows = UISys::Mgr();
-  const bool isAsked =
-      windows.GetUIWindowByType("ButtonTipTitleConfirmUI") || windows.GetUIWindowByType("NotEnoughConfirmUI");
-  m_secondsLeft = isAsked || !TakesTaps() ? SecondsInAll() : m_secondsLeft - 1;
+  const bool isSeen = Stage::At(MiddleOnScreen(*m_textAutoTip->GetNode())) == m_textAutoTip.Get();
+  m_secondsLeft = isSeen && TakesTaps() ? m_secondsLeft - 1 : SecondsInAll();
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }

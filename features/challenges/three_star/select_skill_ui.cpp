@@ -23,6 +23,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_card/card_picture.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 // --- a skill
 
@@ -113,7 +114,9 @@ void ThreeStarSelectSkillUI::ShowChoice() {
   m_goDontSelect->SetActive(chosen < m_maxSelectCnt);
 }
 
+// His time stands still while he reads something else, such as that the line is lost.
 void ThreeStarSelectSkillUI::OnSecond() {
+  if (UISys::Mgr().GetCurTopWindow().Get() != this) return;
   if (--m_selectTime > 0) return ShowChoice();
   GameTimerMgr::Instance().DestroyTimer(m_lastTimer);
   ChooseRest();
