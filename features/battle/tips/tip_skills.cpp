@@ -160,7 +160,7 @@ void BattleTipPlantWidget::ShowRecipes(int32_t plantId) {
   const auto recipes = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantId);
   m_goBtnHybrid->SetActive(!recipes.empty());
   if (recipes.empty()) return;
-  m_btnHybridItem->InitItem(recipes[0]->ID, 1, false);
+  m_btnHybridItem->InitItem(recipes[0]->ID, recipes[0]->HybridLv, false);
   m_btnHybridItem->SetNameShow(false);
   AdjustIconNum(m_itemHybridContentList, recipes.Count(), m_tfRecipes, m_itemHybridContent);
   for (size_t i = 0; i < recipes.size(); ++i) {
