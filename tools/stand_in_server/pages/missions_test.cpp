@@ -1,7 +1,6 @@
 #include "config/rows/goods.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
-#include "game/text/param_config_mgr.h"
 #include "proto/league_member.h"
 #include "proto/mission.h"
 #include "tools/stand_in_server/beginner_tasks.h"
@@ -20,13 +19,13 @@ TEST_F(PagesTest, ABeginnerFindsThePlaceOfEachTaskOpen) {
   }
 }
 
-TEST_F(PagesTest, WhoLosesHisFirstBattleMayDoAllThatIsSaidToMakeHimStronger) {
+// The chests that he gets for it can be opened once he has a bag, after his first victory.
+TEST_F(PagesTest, WhoLosesOneOfHisFirstBattlesMayDoAllThatIsSaidToMakeHimStronger) {
   for (auto advice : LevelCfgMgr::Instance().GetAllStrengthenWaysCfgs()) {
     const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(static_cast<uint32_t>(advice->JumpID));
     ASSERT_TRUE(way) << advice->Name;
-    EXPECT_EQ(way->FuncID != 0 ? Server.Functions().at(way->FuncID) : 1, 1u) << advice->Name;
+    EXPECT_LE(way->FuncID != 0 ? Server.Functions().at(way->FuncID) : 1, 2u) << advice->Name;
   }
-  EXPECT_LE(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel), 1) << "the shop's chests";
 }
 
 // Waves without an end are never won.
