@@ -3,14 +3,17 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <set>
 
 #include "config/rows/attribute.h"
 #include "config/rows/equip.h"
 #include "config/rows/league.h"
+#include "config/rows/plant.h"
 #include "config/rows/rune.h"
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/league_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -28,7 +31,7 @@ TEST(BonusesTest, EachGroupIsNamedOnceWithItsSum) {
 }
 
 // Nothing hurts the plants that runes strengthen, a shield protects only heroes and monsters, and damage of one
-// element counts only as a share.
+// element counts only as a share. Hybrids can be hurt in duels: they have the life of their parents.
 TEST_F(PagesTest, RunesGearAndResearchGiveWhatBattlesCount) {
   constexpr int32_t kLife = 2, kShield = 3, kOfElements = 50, kShares = 60, kHighestLevel = 5;
   for (const auto& rune : FuWenTables().GetTargetMagicFuWenCfgList(0, 0, false))
@@ -39,11 +42,17 @@ TEST_F(PagesTest, RunesGearAndResearchGiveWhatBattlesCount) {
       EXPECT_TRUE(type < kOfElements || type > kShares) << type;
     }
   }
+  std::set<uint32_t> ofParents;
+  for (int32_t hybrid : {201, 202}) {
+    for (int32_t parent : PlantConfigMgr::Instance().GetPlantConfig(hybrid)->FormulaPlantID)
+      ofParents.insert(PlantConfigMgr::Instance().GetPlantConfig(parent)->MagicType);
+  }
   for (uint32_t kind : {1u, 2u}) {
     for (const auto& skill : LeagueTables().GetLeagueSkillBaseCfgListByType(kind)) {
       const auto level = LeagueTables().GetLeagueSkillUpLevelConfig(skill->SkillID, kHighestLevel);
       ASSERT_TRUE(level) << skill->SkillID;
       EXPECT_NE(level->Attr[0].DataType, kShield) << skill->SkillID;
+      EXPECT_TRUE(level->Attr[0].DataType != kLife || ofParents.contains(level->ElementType)) << skill->SkillID;
     }
   }
 }
