@@ -28,11 +28,14 @@ constexpr uint32_t kOre = 5, kOreReward = 6;
 // Why a request fails: texts that the player reads.
 constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
 
-uint32_t Wear(GameServer& server, const Item& item) {
+void Wear(GameServer& server, const Item& item, net::ProtoResult& result) {
+  constexpr int32_t kFromLevel = 20360071;
   Require(!Bag::Of(server).IsWorn(item), "it is worn already");
-  if (GearRow(*item).WearMinLv > server.AskingPlayer().Level) return kTooLow;
-  Bag::Of(server).Wear(item);
-  return 0;
+  const auto needed = GearRow(*item).WearMinLv;
+  if (needed <= server.AskingPlayer().Level) return Bag::Of(server).Wear(item);
+  result.Ret = kFromLevel;
+  result.ParamCnt = 1;
+  result.Params[0] = std::to_string(needed);
 }
 
 // What a piece is worth there by the rule of the arrows in the player's bag: with levels that its whole grade can
@@ -257,7 +260,7 @@ void Page_gear(GameServer& server) {
   });
   Answer<net::CSWearEquipReq, net::CSWearEquipRes>(server, [&](const auto& asked, auto& reply) {
     reply.ItemGID = asked.ItemGID;
-    reply.Result->Ret = Wear(server, PieceOf(server, asked.ItemGID));
+    Wear(server, PieceOf(server, asked.ItemGID), *reply.Result);
   });
   Answer<net::CSOneClickWearEquipReq, net::CSOneClickWearEquipRes>(
       server, [&](const auto&, auto& reply) { WearTheBest(server, reply); });
