@@ -100,13 +100,13 @@ void SkillSlotToggleItem::InitItem(uint32_t planID, bool isUsed) {
 
 void SkillSlotDetailItem::InitItem(const ResDef::FashionSlotConfig& place, const SkinSlot& slot,
                                    int32_t magicType) {
-  constexpr int32_t kNoneYet = 21002019;
+  constexpr int32_t kNoneYet = 21002019, kFromLevel = 21001050;
   Skin skin = SkinAt(place, slot);
   m_goOccupied->SetActive(static_cast<bool>(skin));
   m_goEmpty->SetActive(!skin);
   m_goLocked->SetActive(!IsOpen(place));
-  m_textZanWu->SetActive(IsOpen(place));
-  m_textZanWu->SetText(G::R(kNoneYet, UICommonCfg::GetMagicDescName(magicType)));
+  m_textZanWu->SetText(IsOpen(place) ? G::R(kNoneYet, UICommonCfg::GetMagicDescName(magicType))
+                                     : G::R(kFromLevel, place.UnlockParam));
   if (!skin) return;
   auto build = SkillOf(skin->FashionCfgData.FashionUpStarConfig);
   m_textSkillDesc->SetText(build ? Format(build->Desc, build->DescVal) : "");

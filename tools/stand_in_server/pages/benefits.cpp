@@ -121,12 +121,13 @@ class Benefits {
         };
         if (type == kNormalCard) {
           add(kFasterBattles, 3, "解锁三倍战斗速度");
-          continue;
+        } else {
+          add(kMoreStamina, 20, "体力上限提高20点");
+          add(kLongerTours, 50, "巡逻时间延长50%");
+          add(kQuickTours, 1, "快速巡逻不限次数");
+          add(kOfBattles, 1, "每场战斗免费许愿一次");
         }
-        add(kMoreStamina, 20, "体力上限提高20点");
-        add(kLongerTours, 50, "巡逻时间延长50%");
-        add(kQuickTours, 1, "快速巡逻不限次数");
-        add(kOfBattles, 1, "每场战斗免费许愿一次");
+        add(0, kScoreOfACard, "每次购买，皇冠+60");  // the score has the picture of a crown
       }
       for (auto [mark, diamonds] : kScores) {
         net::CSMonthCardScoreCfgEntry& score = *told.ScoreCfgList[static_cast<size_t>(told.ScoreCfgCnt++)];

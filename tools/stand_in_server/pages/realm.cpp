@@ -23,7 +23,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kTooMany = 20600007;
+constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kNoXiuWei = 20590009, kTooMany = 20600007;
 
 struct Hermit {
   uint32_t Level = 1, Exp = 0, State = 1, Awake = 0;
@@ -157,7 +157,7 @@ class Hermits {
     auto row = Row(Mine().Level);
     if (static_cast<int32_t>(m_server.AskingPlayer().Level) < row->MinPlayerLevel) return kTooLow;
     if (MoneyOf(m_server, kGold) < row->UpGoldCost) return Pay(m_server, {kGold, row->UpGoldCost});
-    if (uint32_t why = Pay(m_server, {kXiuWei, row->UpCost})) return why;
+    if (Pay(m_server, {kXiuWei, row->UpCost}) != 0) return kNoXiuWei;
     Pay(m_server, {kGold, row->UpGoldCost});
     auto states = JingJieConfigMgr::Instance().GetStateConfigsById(static_cast<uint32_t>(row->JingJieID), 5);
     auto state = states[Mine().State - 1];
