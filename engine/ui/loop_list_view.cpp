@@ -223,6 +223,7 @@ void LoopListView::InitListView(int32_t count, Supplier supplier, const LoopList
 
 void LoopListView::SetListItemCount(int32_t count, bool resetPosition) {
   m_count = count < 0 ? std::numeric_limits<int32_t>::max() : count;
+  if (None) None->SetActive(m_count == 0);
   if (m_lengths.size() > static_cast<size_t>(m_count)) m_lengths.resize(m_count);
   if (!resetPosition || !Content()) return Fill();
   RecycleAll();

@@ -39,10 +39,12 @@ class LoopListView : public UiPart {
   using Supplier = Delegate<LoopListItem*(LoopListView&, int32_t)>;
 
   static void Fields(auto&& visit) {
-    visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight});
+    visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight},
+          Field{"none", &LoopListView::None});
   }
   float Gap = 0;
   bool LeftToRight = false;
+  Handle<Node> None;  // tells why there are no rows; shown as long as that is so
 
   void InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param = {});
   // The view stays where it is, as far as there are still enough rows, unless `resetPosition` is set.

@@ -144,6 +144,7 @@ TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
   page->RefreshUI(kTower);
   page->SaveChanges();
   EXPECT_TRUE(Server.Sent.empty()) << "there are none";
+  EXPECT_TRUE(page->m_go->FindBelow("None")->Active()) << "he is told that he has none of this element";
   page->OnClickSavePlantGroupBtn();
   const auto request = Server.Last<net::CSPetBattleReq>();
   ASSERT_TRUE(request);

@@ -51,9 +51,9 @@ class Towers {
   }
 
   uint32_t MayFight(int32_t challenge, int32_t chapter) {
-    constexpr uint32_t kTooFew = 21001077;
+    constexpr uint32_t kHasNone = 20742007;
     if (chapter > FirstFloor(challenge) + Floors(m_server, challenge)) return kNotWonYet;
-    return Climbers(challenge).empty() ? kTooFew : 0;
+    return Climbers(challenge).empty() ? kHasNone : 0;
   }
 
   // Claims the next reward for a height that is due.

@@ -63,11 +63,11 @@ TEST_F(PagesTest, AFloorIsSkippedOnlyByAFarStrongerTeam) {
 // Nobody else's plants climb for him.
 TEST_F(PagesTest, ATowerTakesOnlyPlantsOfItsElement) {
   constexpr int32_t kOfWater = 6101, kLotus = 106;
-  constexpr uint32_t kTooFew = 21001077, kHasNone = 21220005;
+  constexpr uint32_t kHasNone = 20742007;
   const auto fill = MakeRef<net::CSPlantOneKeyFightPlanEnterReq>();
   fill->Plan = 6;
   EXPECT_EQ(Ask<net::CSPlantOneKeyFightPlanEnterRes>(fill), kHasNone);
-  EXPECT_EQ(Start(kOfWater), kTooFew);
+  EXPECT_EQ(Start(kOfWater), kHasNone);
   Say(Format("addplant {0} 1", kLotus));
   ASSERT_EQ(Start(kOfWater), 0);
   const auto stage = Last<net::CSLevelNotifyEnterStage>();

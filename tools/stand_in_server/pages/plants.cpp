@@ -173,7 +173,7 @@ class Gardens {
     return 0;
   }
   uint32_t FillPlan(uint8_t plan) {
-    constexpr uint32_t kHasNone = 21220005;
+    constexpr uint32_t kHasNone = 20742007;  // of a tower's element: other plans take all plants
     const uint32_t element = ElementOfTower(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Mine().Plants) {
