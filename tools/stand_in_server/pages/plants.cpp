@@ -181,8 +181,9 @@ class Gardens {
       if (row.PlantType == kNormalPlant && (element == 0 || row.MagicType == element)) best.push_back(id);
     }
     if (best.empty()) return kHasNone;
-    std::stable_sort(best.begin(), best.end(), [&](int32_t a, int32_t b) {
-      return RaisedStrength(a, Mine().Plants[a]) > RaisedStrength(b, Mine().Plants[b]);
+    const std::vector<int32_t> now = ChosenFor(Mine().Plans, plan);  // they stay where others are no better
+    std::ranges::stable_sort(best, std::greater(), [&](int32_t id) {
+      return std::pair(RaisedStrength(id, Mine().Plants[id]), std::ranges::count(now, id));
     });
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);

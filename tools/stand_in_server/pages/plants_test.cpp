@@ -74,6 +74,17 @@ TEST_F(LineUps, OnlyAWholeTeamIsShared) {
   }
 }
 
+// The tomato is worth as much as his mushroom and his lotus.
+TEST_F(LineUps, OneTapKeepsWhoIsAsGoodAsOthers) {
+  for (int32_t plant : {105, 106}) Say(Format("addplant {0} 1", plant));
+  const std::vector<int32_t> chosen{101, 102, 103, 105, 106};
+  ASSERT_EQ(Save(1, chosen), 0);
+  const auto fill = MakeRef<net::CSPlantOneKeyFightPlanEnterReq>();
+  fill->Plan = 1;
+  ASSERT_EQ(Ask<net::CSPlantOneKeyFightPlanEnterRes>(fill), 0);
+  EXPECT_EQ(Team(1), chosen);
+}
+
 TEST_F(PagesTest, APlantThatNobodyKnowsIsNotKept) {
   constexpr int32_t kPlant = 112;
   Say("addplant 11");
