@@ -1,8 +1,10 @@
 // Transformations: woken, raised and given stars at the prices of the tables; what their collections bring.
 #include <algorithm>
 
+#include "config/rows/plant_display.h"
 #include "config/rows/transformation.h"
 #include "game/tables/bian_shen_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "proto/transformation.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
@@ -16,9 +18,8 @@ struct Transformation {
   uint32_t Level = 1;
   uint32_t Star = 1;
 };
-constexpr uint32_t kWorn = 1;  // the one in the line-up
 struct Den {
-  std::map<uint32_t, Transformation> Owned{{kWorn, {3, 2}}};
+  std::map<uint32_t, Transformation> Owned{{1, {3, 2}}};
   std::set<std::pair<uint32_t, int32_t>> Taken;  // claimed steps of collections
 };
 
@@ -28,12 +29,6 @@ class Dens {
 
   void Enter() {
     TellOwned();
-    stand_in::Tell<net::CSNotifyBianShenFightData>(m_server, [](auto& plans) {
-      plans.BianShenWearSchemeCnt = plans.BianShenWearSchemeID = 1;
-      plans.BianShenWearSchemeList[0]->BianShenWearSchemeID = 1;
-      plans.BianShenWearSchemeList[0]->WearSchemeSlotCnt = 1;
-      plans.BianShenWearSchemeList[0]->WearSchemeSlotList[0]->BianShenType = kWorn;
-    });
     TellTaken();
   }
 
@@ -118,11 +113,20 @@ class Dens {
       for (const auto& [type, mine] : Mine().Owned) {
         net::CSBianShenEntry& entry = *notify.BianShenList[static_cast<size_t>(notify.BianShenCount++)];
         entry.BianShenType = type;
-        entry.IsWear = type == kWorn;
+        entry.IsWear = 1;
         entry.Level = mine.Level;
         entry.StarLevel = mine.Star;
         entry.SmeltLevel = 1;
         entry.BianShenFightVal = 100 * mine.Level + 200 * mine.Star;
+      }
+    });
+    // Whatever the battle, all of them help: they stand in each line-up.
+    stand_in::Tell<net::CSNotifyBianShenFightData>(m_server, [&](auto& told) {
+      for (const auto& plan : PlantConfigMgr::Instance().GetPlantFightPlanConfigList()) {
+        auto& lineUp = *told.BianShenWearSchemeList[told.BianShenWearSchemeCnt++];
+        lineUp.BianShenWearSchemeID = plan->FightPlanID;
+        for (const auto& [type, mine] : Mine().Owned)
+          lineUp.WearSchemeSlotList[lineUp.WearSchemeSlotCnt++]->BianShenType = type;
       }
     });
   }
