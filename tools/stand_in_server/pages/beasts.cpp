@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/rankings.h"
@@ -283,11 +284,7 @@ void Page_beasts(GameServer& server) {
   server.Of<OtherRewards>().Give[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));
   };
-  server.After(net::CSBuyPlantBoxReq::kCommand, [=](const Packet& request) {
-    constexpr uint32_t kBeasts = 3;  // the box of page "summons"
-    auto asked = Unpacked<net::CSBuyPlantBoxReq>(request);
-    if (asked->BoxID == kBeasts) packs->CountDraws(asked->BuyCnt);
-  });
+  server.Of<Deeds>().AfterBeasts.push_back([=](uint32_t draws) { packs->CountDraws(draws); });
   Answer<net::CSBuyBoxProgressArardReq, net::CSBuyBoxProgressArardRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = packs->ClaimSteps(*reply.BootyAwardList); });
   Answer<net::CSShengwuActiveReq, net::CSShengwuActiveRes>(

@@ -36,7 +36,7 @@ class Hatching {
   void Enter() {
     Nest& nest = Mine();
     if (nest.Offers == 0) nest.Told.Round = 1;
-    if (nest.Told.NextRefreshTime <= m_server.Now()) Offer();
+    if (nest.Offers == 0 || IsOver()) Offer();
     stand_in::Tell<net::CSNotifyNatureCallChanceConfig>(m_server, [](auto& notify) {
       const auto plants = Plants();
       for (const auto& row : plants) {
@@ -49,7 +49,7 @@ class Hatching {
   }
   // Offers other plants when the present ones have waited too long.
   void Update() {
-    if (Mine().Offers != 0 && Mine().Told.NextRefreshTime <= m_server.Now()) OfferOthers();
+    if (IsOver()) OfferOthers();
   }
   void NewDay() {
     for (auto& [uin, nest] : m_nests) nest.Told.TodayRefreshCnt = nest.Told.TodayAutoHatchCnt = 0;
@@ -63,7 +63,7 @@ class Hatching {
     if (uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(cost->CostItemID),
                                       .Items = static_cast<uint32_t>(cost->CostItemCnt)}))
       return why;
-    ++mine.TotalDrawTimes;
+    if (mine.TotalDrawTimes++ == 0) mine.NextRefreshTime = m_server.Now() + kLasts;
     mine.TodayAutoHatchCnt += asked.IsAuto;
     const int32_t at = Mine().Order[static_cast<size_t>(mine.DrawTimes)];
     net::CSNatureCallDataEntry& hatched = *mine.ShowPlantList[static_cast<size_t>(at)];
@@ -106,6 +106,8 @@ class Hatching {
     return plants;
   }
   Nest& Mine() { return m_nests[m_server.Asking()]; }
+  // The time of an offer runs from the player's first hatch on.
+  bool IsOver() { return Mine().Told.TotalDrawTimes > 0 && Mine().Told.NextRefreshTime <= m_server.Now(); }
 
   void Offer() {
     Nest& nest = Mine();

@@ -12,6 +12,7 @@
 #include "proto/plant_box_config.h"
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 
@@ -218,7 +219,7 @@ class Summons {
       return why;
     }
     for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
-    Give(box, reply);
+    Give(box, count, reply);
     return 0;
   }
   // A draw for an advert is shown like any other, before the rewards that it gives.
@@ -227,7 +228,7 @@ class Summons {
     drawn.BoxID = box;
     DrawOne(box, RecordOf(box), drawn);
     if (box != kBeasts) m_server.Tell(net::CSBuyPlantBoxRes::kCommand, Packed(drawn));
-    Give(box, drawn);
+    Give(box, 1, drawn);
   }
   void Bless(uint32_t box, uint32_t plant) {
     RecordOf(box).Blessed = static_cast<int32_t>(plant);
@@ -274,10 +275,13 @@ class Summons {
     return Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
   }
 
-  void Give(uint32_t box, net::CSBuyPlantBoxRes& drawn) {
+  void Give(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& drawn) {
     GiveRewards(m_server, *drawn.BootyList);
     GiveRewards(m_server, *drawn.BuyBoxBootyList);
-    if (box == kBeasts) ShowBeasts(drawn);
+    if (box == kBeasts) {
+      ShowBeasts(drawn);
+      for (const auto& hear : m_server.Of<Deeds>().AfterBeasts) hear(count);
+    }
     for (int32_t i = 0; i < drawn.BuyBoxPlantCount; ++i) {
       Unlock(static_cast<uint32_t>(drawn.BuyBoxPlantList[static_cast<size_t>(i)]->PlantID));
     }
