@@ -13,6 +13,7 @@
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 
@@ -150,6 +151,14 @@ class Runes {
     Tell();
     return 0;
   }
+  // What they give to plants counts as if the player had it himself.
+  uint32_t Strength() {
+    GameServer::Attributes all;
+    for (const auto& [id, slot] : Mine().Slots) {
+      if (slot.Rune != 0) AddImpacts(KnownRune(slot.Rune)->ImpactData, all);
+    }
+    return StrengthOf(all);
+  }
   void Strengthen(GameServer::Attributes& all) {
     if (Mine().Resonance == 0) return;
     if (auto row = FuWenTables().GetResonanceCfg(Mine().Resonance)) AddImpacts(row->ImpactData, all);
@@ -245,6 +254,7 @@ void Page_runes(GameServer& server) {
   Answer<net::CSFuWenResonanceActiveReq, net::CSFuWenResonanceActiveRes>(
       server, [runes](const auto&, auto& reply) { reply.Result->Ret = runes->Resonate(); });
   server.AddAttributes([runes](auto& all) { runes->Strengthen(all); });
+  server.AddStrength([runes] { return runes->Strength(); });
   Answer<net::CSFuWenLockReq, net::CSFuWenLockRes>(
       server, [runes](const auto& asked, auto&) { runes->Lock(asked.FuWenID, true); });
   Answer<net::CSFuWenUnLockReq, net::CSFuWenUnLockRes>(
