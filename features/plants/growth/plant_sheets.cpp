@@ -216,8 +216,8 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
   auto plant =
       skin ? PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(skin->FashionPlantID)) : nullptr;
   if (!plant) return;
-  constexpr int32_t kCanActivate = 21960007;
-  m_textTitle->SetText(G::R(kCanActivate));  // it isn't his yet
+  constexpr int32_t kNewSkin = 21960007;
+  m_textTitle->SetText(G::R(kNewSkin));
   auto iconOf = [&](int32_t id) {
     auto row = skins.GetFashionConfig(static_cast<uint32_t>(id));
     return row ? row->IconMale : "";
