@@ -166,11 +166,19 @@ class Looks {
     const GameServer::Role& role = m_server.AskingPlayer();
     const auto frame = Mine().Frames.find(role.HeadFrame), bubble = Mine().Bubbles.find(role.ChatFrame);
     const auto title = Mine().Titles.find(role.Title);
-    if (frame != Mine().Frames.end() && IsOver(frame->second, FrameRow(frame->first)))
+    const auto tell = [this](const std::string& what) { m_server.SendMail(what + "到期了，可以换一个", {}); };
+    if (frame != Mine().Frames.end() && IsOver(frame->second, FrameRow(frame->first))) {
+      tell(FrameRow(frame->first)->Name);
       Change(&GameServer::Role::HeadFrame, kCommonFrame);
-    if (bubble != Mine().Bubbles.end() && IsOver(bubble->second, BubbleRow(bubble->first)))
+    }
+    if (bubble != Mine().Bubbles.end() && IsOver(bubble->second, BubbleRow(bubble->first))) {
+      tell(BubbleRow(bubble->first)->Name);
       Change(&GameServer::Role::ChatFrame, kCommonBubble);
-    if (title != Mine().Titles.end() && IsOver(title->second)) SetTitle(0);
+    }
+    if (title != Mine().Titles.end() && IsOver(title->second)) {
+      tell("称号" + Heads().GetTitleFrameCfg(title->first)->TitleName);
+      SetTitle(0);
+    }
   }
 
   void SetHead(uint32_t id) {
@@ -278,7 +286,10 @@ void Page_looks(GameServer& server) {
   server.AddAttributes([=](auto& all) { looks->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { looks->Equip(fighter); });
   server.OnSecond([=] { looks->PassTime(); });
-  server.Of<Titles>().Give = [=](uint32_t title) { looks->GiveTitle(title); };
+  server.Of<Titles>().Give = [=, &server](uint32_t title) {
+    looks->GiveTitle(title);
+    server.SendMail("活动奖励：称号" + Heads().GetTitleFrameCfg(title)->TitleName, {});
+  };
   server.Of<Titles>().GiveLooks = [=](int32_t place) { looks->GiveForPlace(place); };
   AnswerLooks(server, looks);
   server.Gm("head", [=](const GmWords& words) {

@@ -86,7 +86,8 @@ class Mailbox {
   }
 
   void Send(const std::string& title, const net::CSBootyAwardList& rewards) {
-    Mail mail = Add(Mine(), title, "这是你的奖励，请查收。");
+    const bool isNews = rewards.AwardItemCnt == 0;  // the title tells of something that he has already
+    Mail mail = Add(Mine(), title, isNews ? "快去看看吧！" : "这是你的奖励，请查收。");
     rewards.CopyTo(mail->AttachData);
     TellOfNews();
   }
