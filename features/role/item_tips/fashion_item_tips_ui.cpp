@@ -112,6 +112,7 @@ void FashionItemTipsUI::BindMemberProperty() {
   m_currFeatureItem = CreateWidget<ItemTipSkill>(m_itemFeature);
   m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModelRoot);
   m_videoBtn = CreateWidget<VideoBtnItem>(m_itemVideoBtn);
+  m_ways = CreateWidget<ItemWays>(m_itemWays);
   m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
   CreateUIEffect(kBelowSkins, m_tfEffDiBan);
 }
@@ -121,6 +122,7 @@ void FashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_goodsCfg = GoodsOf(ask);
   const bool isSpell = !ask.Owner && m_goodsCfg && m_goodsCfg->Func.FuncValue == GOODS_FUNCTYPE_AOSHU;
   m_btnUse->SetActive(ask.IsFromBag);
+  m_ways->ShowWaysTo(m_goodsCfg ? m_goodsCfg->ItemID : 0, Delegate<void()>::Of<&UIWindow::Close>(this));
   if (!ask.Owner) m_grant->Grants(*ask.Info);
   m_imgAoShu->SetActive(isSpell);
   m_tfModelRoot->SetActive(!isSpell);
@@ -235,11 +237,17 @@ void FashionItemTipsUI::OnClickUseBtn() {
 
 // --- backgrounds
 
+void BgFashionItemTipsUI::BindMemberProperty() {
+  m_ways = CreateWidget<ItemWays>(m_itemWays);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+}
+
 void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   m_goodsCfg = GoodsOf(ask);
   m_textGetWay->SetText(ask.Info->GetWay);
   m_goGetWay->SetActive(!ask.Info->GetWay.empty());
+  m_ways->ShowWaysTo(m_goodsCfg ? m_goodsCfg->ItemID : 0, Delegate<void()>::Of<&UIWindow::Close>(this));
   m_btnUse->SetActive(ask.IsFromBag);
   if (!ask.Owner) m_grant->Grants(*ask.Info);
   const SkinTip tip(ask);

@@ -241,13 +241,14 @@ struct FashionItemTipsUI : Bound<FashionItemTipsUI, FashionItemTipsUIView, UIWin
   Handle<UIActorWidget> m_actorModel;
   Handle<VideoBtnItem> m_videoBtn;
   std::vector<Handle<CommonAttrItem>> m_attrItemList;
+  Handle<ItemWays> m_ways;
   Handle<GmGrant> m_grant;
 };
 
 struct BgFashionItemTipsUI : Bound<BgFashionItemTipsUI, BgFashionItemTipsUIView, UIWindow>, ShowsItem {
   UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override { m_grant = CreateWidget<GmGrant>(m_itemGrant); }
+  void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;
   void OnClickUseBtn();
 
@@ -256,5 +257,6 @@ struct BgFashionItemTipsUI : Bound<BgFashionItemTipsUI, BgFashionItemTipsUIView,
   Ptr<const ResDef::GoodsConfig> m_goodsCfg;
   Ref<FashionInfo> m_fashionInfo;
   std::vector<Handle<CommonAttrItem>> m_attrItemList;
+  Handle<ItemWays> m_ways;
   Handle<GmGrant> m_grant;
 };

@@ -7,6 +7,7 @@
 #include "proto/item.h"
 #include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -49,7 +50,7 @@ TEST_F(PagesTest, TheWaysToItemsLeadToWhereTheyAre) {
     EXPECT_EQ(told[way], items) << "shop " << shop;
   }
 
-  constexpr Place kChests[] = {{5, 3003}, {6, 3001}, {7, 3004}, {8, 3002}};
+  constexpr Place kChests[] = {{5, 3003}, {6, 3001}, {7, 3004}, {8, 3002}, {10, 3005}};
   constexpr uint32_t kFirstThing = 2000;  // lower numbers stand for currencies
   for (auto [way, rewards] : kChests) {
     Items held;
@@ -57,6 +58,17 @@ TEST_F(PagesTest, TheWaysToItemsLeadToWhereTheyAre) {
       if (row->ItemType == int32_t{kItem}) held.insert(static_cast<uint32_t>(row->ItemID));
     }
     for (uint32_t item : told[way]) EXPECT_TRUE(item < kFirstThing || held.contains(item)) << way << ' ' << item;
+  }
+
+  // What only the first victory brings is there no more for whoever needs it later.
+  constexpr Place kResLevels[] = {{9, 3201}, {301, 3101}};
+  for (auto [way, first] : kResLevels) {
+    const auto rewards = MakeRef<net::CSBootyAwardList>();
+    for (int32_t i = 0; i < 3; ++i) AddChapterRewards(*rewards, static_cast<int32_t>(first) + i);
+    Items held;
+    for (int32_t i = 0; i < rewards->AwardItemCnt; ++i)
+      held.insert(static_cast<uint32_t>(rewards->AwardItem[static_cast<size_t>(i)]->AwardItemID));
+    for (uint32_t item : told[way]) EXPECT_TRUE(held.contains(item)) << way << ' ' << item;
   }
 
   constexpr uint32_t kChapters = 1;

@@ -55,6 +55,10 @@ TEST_F(PagesTest, WhatEventsGiveForLaterTellsItsLevel) {
   EXPECT_EQ(goods(kEgg)->UseLevel, Server.Functions().at(kPets));
   EXPECT_TRUE(goods(kEgg)->FuncDescTextId.starts_with(Format("{0}级", goods(kEgg)->UseLevel)))
       << "the tip of a pet shows its level only there";
+  // From the festival's gift he may choose gems, clothes, guns, runes, weapons of plants and transformations.
+  const std::string& gift = goods(3011)->FuncDescTextId;
+  for (uint32_t function : {210u, 211u, 209u, 254u, 230u, 264u})
+    EXPECT_NE(gift.find(Format("{0}级", Server.Functions().at(function))), std::string::npos) << function;
 }
 }  // namespace
 }  // namespace stand_in
