@@ -420,6 +420,14 @@ void Farm::Count(FarmDeed deed, int32_t times) { Tasks[ToInt(deed)] += times; }
 void Farm::Own(int32_t decoration) {
   if (!Has(Owned, decoration)) Owned.push_back(decoration);
 }
+void Farm::Show(int32_t decoration) {
+  const auto typeOf = [](int32_t id) { return HomeTables().GetDecorationConfig(id)->Type; };
+  Own(decoration);
+  std::erase_if(Shown, [&](int32_t id) { return typeOf(id) == typeOf(decoration); });
+  Shown.push_back(decoration);
+  TellOwn();
+  TellDecorations();
+}
 
 // A decoration that lies in the bag belongs to the farm at once. Nobody needs it twice: for another one he gets
 // what it is worth.

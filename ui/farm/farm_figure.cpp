@@ -61,7 +61,11 @@ std::string FarmFigure(const net::CSFarmFriendPubData& owner) {
   return FigureIn(owner.ClothID, looks.empty() ? 0 : looks.back(), owner.Sex);
 }
 
-std::string FarmFigure(const net::CSRoleBaseShowData& player) { return FigureIn(player.ClothID, 0, player.Sex); }
+std::string FarmFigure(const net::CSRoleBaseShowData& player) {
+  const auto clothes =
+      player.ClothID == 0 ? nullptr : FashionConfigMgr::Instance().GetFashionConfig(player.ClothID);
+  return FigureIn(player.ClothID, clothes ? clothes->FarmDecorationID : 0, player.Sex);
+}
 
 std::string OwnFarmFigure() {
   if (!CurPlayer()) return "";

@@ -10,7 +10,7 @@ struct CSRoleBaseShowData;
 }  // namespace net
 
 std::string FarmFigure(const net::CSFarmFriendPubData& owner);
-std::string FarmFigure(const net::CSRoleBaseShowData& player);  // away from his farm
+std::string FarmFigure(const net::CSRoleBaseShowData& player);  // away from his farm: in his clothes
 std::string OwnFarmFigure();
 std::string OwnFarmLook();  // the one that he has chosen, whatever he wears
 std::string ThiefFigure();  // the player as a thief

@@ -1,4 +1,8 @@
+#include "config/rows/fashion.h"
+#include "config/rows/home_decoration.h"
+#include "config/tables/test_tables.h"
 #include "engine/ui/canvas.h"
+#include "proto/role.h"
 #include "ui/farm/farm_figure.h"
 #include "ui/farm/farm_places.h"
 #include "ui/farm/farm_walker.h"
@@ -83,5 +87,14 @@ TEST_F(FarmFigures, StandBetweenWhatIsBehindAndInFrontOfThem) {
 TEST(FarmFigure, WomenHaveTheirOwn) {
   EXPECT_EQ(FigureOf("a_nan/b_nan", 2), "a_nv/b_nv");
   EXPECT_EQ(FigureOf("a_nan/b_nan", 1), "a_nan/b_nan");
+}
+TEST(FarmFigure, IsSeenInItsClothes) {
+  TestTables tables;
+  tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tFarmDecorationID\n3\t1\t4\n");
+  tables.Add<ResDef::HomeDecorationConfig>("ID\tType\tModelPath\n4\t10\troyal_nan\n");
+  net::CSRoleBaseShowData player;
+  player.ClothID = 3;
+  player.Sex = 2;
+  EXPECT_EQ(FarmFigure(player), "royal_nv");
 }
 }  // namespace

@@ -455,7 +455,9 @@ class Visits {
   }
   static void FillDecorations(net::CSFarmDecorationPubData& told, const Neighbour& owner) {
     const bool isNight = owner.Role % 2 == 0;
-    const int32_t byDay[] = {11, 22, 31, 51, 61, 71, 81, 91}, byNight[] = {12, 23, 32, 52, 62, 72, 81, 91};
+    const auto look = static_cast<int32_t>(ClothesOf(owner.Who()));  // looks have the numbers of their clothes
+    const int32_t byDay[] = {look, 11, 22, 31, 51, 61, 71, 81, 91};
+    const int32_t byNight[] = {look, 12, 23, 32, 52, 62, 72, 81, 91};
     for (int32_t id : isNight ? byNight : byDay) {
       auto& entry = *told.TypeUseList[static_cast<size_t>(told.TypeNum++)];
       entry.DecorationID = id;

@@ -129,12 +129,15 @@ class Wardrobe {
     }
     if (!IsCommon(id)) Own(id).IsWorn = true;
     m_server.TellRolePart(RolePart::Skins);
+    ShowOnFarm(*row);
   }
   // Takes a skin off. Below the common ones there is nothing: they stay.
   void TakeOff(uint32_t id) {
     if (IsCommon(id)) return;
     Own(id).IsWorn = false;
     m_server.TellRolePart(RolePart::Skins);
+    if (Skins().GetFashionConfig(id)->FashionType == kCloth)
+      ShowOnFarm(*Skins().GetFashionConfig(CommonSkins()[0]));
   }
   // Lets a tester wear a skin; he also gets it.
   void Wear(uint32_t id) {
@@ -245,6 +248,10 @@ class Wardrobe {
   }
 
  private:
+  // The farmer wears the same clothes, until the player chooses another look for him.
+  void ShowOnFarm(const ResDef::FashionConfig& clothes) {
+    if (clothes.FarmDecorationID != 0 && HasFarms()) Farm::Of(m_server).Show(clothes.FarmDecorationID);
+  }
   void SewForHybrids() {
     for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {
       if (!Owned().contains(row->FashionID) && Activate(row->FashionID) == 0) PutOn(row->FashionID);
