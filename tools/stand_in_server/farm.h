@@ -107,6 +107,7 @@ class Farm {
   std::vector<uint64_t> Liked;
   std::map<uint64_t, int32_t> Helped;
   uint32_t AskedForHelpAt = 0;
+  bool AwaitsHelp = false;   // friends come soon
   int32_t HelpsOfToday = 0;  // how often friends have helped here
   int32_t Refreshes = 0;
 

@@ -207,9 +207,10 @@ class Visits {
     return 0;
   }
 
-  // Each friend who has a farm helps with one of the player's crops.
+  // Each friend who has a farm helps with one of the player's crops, also when he has left meanwhile.
   void HelpHim() {
     Farm& own = Farm::Of(m_server);
+    if (!std::exchange(own.AwaitsHelp, false)) return;
     std::vector<uint64_t> helpers = Friends();
     std::erase_if(helpers, [](uint64_t role) { return Of(role).FarmLevel() == 0; });
     auto helper = helpers.begin();
@@ -505,6 +506,7 @@ void Page_farm_visits(GameServer& server) {
     if (!HasFarms()) return;
     visits->TellFarms(0);
     visits->TellEnemies();
+    visits->HelpHim();
   });
   server.OnSecond([=] {
     if (!HasFarms()) return;
@@ -532,6 +534,7 @@ void Page_farm_visits(GameServer& server) {
   Answer<net::CSFarmNeedHelpReq, net::CSFarmNeedHelpRes>(server, [=, &server](const auto&, auto&) {
     constexpr double kSeconds = 10;
     Farm::Of(server).AskedForHelpAt = server.Now();
+    Farm::Of(server).AwaitsHelp = true;
     Farm::Of(server).TellOwn();
     server.Later(kSeconds, [visits] { visits->HelpHim(); });
   });

@@ -108,6 +108,11 @@ TEST_F(FarmVisitsTest, BringNoMoreHelpThanAFarmTakesInADay) {
   sow->SeedID = 7;
   sow->LandCnt = sow->LandList[0] = 1;
   Send(sow);
+  Send(MakeRef<net::CSFarmNeedHelpReq>());
+  LogOut();
+  Wait(12);
+  Enter();
+  EXPECT_EQ(Last<net::CSFarmDataNotify>()->LandData->RecvHelpManureCnt, 1) << "he has left before they could come";
   for (int32_t i = 0; i < kMost + 3; ++i) {
     Send(MakeRef<net::CSFarmNeedHelpReq>());
     Wait(12);

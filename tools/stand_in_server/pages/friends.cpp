@@ -22,6 +22,7 @@ struct Contact : Acquaintance {
   bool HasGift = GivesFirst;
   uint16_t GiftsToHim = 0;
   bool IsGrateful = false;  // for one, and gives some back soon
+  bool IsAsked = false;     // to become a friend, and agrees soon
 
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
@@ -195,7 +196,15 @@ class Friends {
     Meet(role);
     const auto isBlocked = [role](const Contact& each) { return each.Role == role && each.Is == Bond::Blocked; };
     RefuseUnless(std::ranges::none_of(Mine(), isBlocked), kIsBlocked);
-    m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
+    for (Contact& each : Mine()) each.IsAsked |= each.Role == role;
+    m_server.Later(kSeconds, [this] { Agree(); });
+  }
+  // Also when the player comes back: he may have left before they could answer.
+  void Agree() {
+    for (Contact& each : Mine()) {
+      if (std::exchange(each.IsAsked, false) && each.Is == Bond::Stranger) each.Is = Bond::Friend;
+    }
+    TellFriends();
   }
   // Answers an application: 1 and 3 refuse it, 2 and 4 accept it; the role 0 means all.
   void AnswerApplication(uint8_t how, uint64_t role) {
@@ -265,7 +274,7 @@ void Page_friends(GameServer& server) {
   server.Of<Friendships>().All = [=] { return all->All(); };
   server.OnNewDay([=] { all->NewDay(); });
   server.EachDay([=] {
-    all->TellFriends();
+    all->Agree();
     all->GiveBack();
   });
   server.Hear(net::CSFriendDataReq::kCommand, [=](const Packet&) { all->TellFriends(); });

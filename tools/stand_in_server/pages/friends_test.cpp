@@ -17,5 +17,14 @@ TEST_F(NewcomerTest, FriendsGiveStaminaBackAlsoToWhoLeavesAtOnce) {
   Enter();
   EXPECT_EQ(Last<net::CSFriendTiLiListRes>()->PlayerCnt, 2);
 }
+TEST_F(NewcomerTest, WhomHeAsksBecomesAFriendAlsoIfHeLeavesAtOnce) {
+  const auto ask = MakeRef<net::CSFriendApplyReq>();
+  ask->ApplyRoleID = 15006;
+  Send(ask);
+  LogOut();
+  Wait(11);
+  Enter();
+  EXPECT_EQ(Last<net::CSFriendDataRes>()->FriendCnt, 1);
+}
 }  // namespace
 }  // namespace stand_in
