@@ -261,6 +261,15 @@ void Farm::AwaitVisitors() {
 }
 
 void Farm::BeginDay() {
+  net::CSBootyAwardList left;
+  for (const auto& task : HomeTables().GetTaskConfigList()) {
+    if (Tasks[task->Behavior.Type] < task->MaxProgress || Has(TakenTasks, task->TaskID)) continue;
+    TakenTasks.push_back(task->TaskID);
+    AddUpRewards(left, static_cast<uint32_t>(task->BootyID));
+  }
+  if (!IsProgressTaken && std::ssize(TakenTasks) >= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_CNT))
+    AddUpRewards(left, static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID)));
+  MailLeft(m_server, "农场任务", left);
   for (auto& [manure, count] : ManureOfToday) count = 0;  // the client keeps counts that it isn't told
   Tasks.clear();
   TakenTasks.clear();
