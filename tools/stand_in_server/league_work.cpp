@@ -72,17 +72,10 @@ class Work {
 
   // --- Tasks
   uint32_t ClaimTask(int32_t id, net::CSBootyAwardList& rewards) {
-    Leagues::Role& me = m_leagues->Mine();
-    for (uint32_t i = 0; i < me.TaskCnt; ++i) {
-      net::CSLeagueTaskEntry& task = *me.TaskList[i];
-      if ((id != 0 && task.TaskID != id) || task.CompleteTime == 0 || task.IsGetAward != 0) continue;
-      const auto row = LeagueTables().GetLeagueTaskConfigs()[i];
-      task.IsGetAward = 1;
-      me.TaskActive += static_cast<int32_t>(row->Liveness);
-      if (IsMember()) m_leagues->OwnEntry().WeekActive += row->Liveness;
-      Give(row->BootyID, rewards);
-    }
+    const int32_t active = Leagues::TakeTasks(m_leagues->Mine(), id, rewards);
     if (rewards.AwardItemCnt == 0) return kNothingDue;
+    if (IsMember()) m_leagues->OwnEntry().WeekActive += static_cast<uint32_t>(active);
+    GiveRewards(m_server, rewards);
     m_leagues->TellRole();
     m_leagues->TellChanges();
     return 0;
@@ -282,7 +275,7 @@ class Work {
     m_leagues->Send(boss);
   }
   bool IsMember() { return m_leagues->Own() != nullptr; }
-  bool HasBossCome() { return m_server.Now() >= m_leagues->BossComesAt(0); }
+  bool HasBossCome() { return m_server.Now() >= m_leagues->BossComesAt(); }
   // Whoever is there then hears of him.
   void AwaitBoss() {
     if (IsMember() && m_nextBoss[m_server.Asking()] != m_leagues->Boss().NextChapterTime) m_leagues->TellAll();

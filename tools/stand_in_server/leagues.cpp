@@ -74,9 +74,10 @@ void League::TakeDonationsOfMembers(const GameServer& server) {
   constexpr int32_t kMost = 5;
   const auto gift = LeagueConfigMgr::Instance().GetDonateCfgs(kFree);
   for (int32_t i = 0, givers = 0; gift && i < Members().MemberCnt && givers < kMost; ++i) {
-    const auto& member = *Members().MemberList[static_cast<size_t>(i)]->RoleBaseData;
-    if (server.PlayerWith(member.RoleID)) continue;
-    TakeDonation(*gift, member.RoleName, server.Now());
+    const net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
+    if (server.PlayerWith(member.RoleBaseData->RoleID)) continue;
+    const uint32_t when = std::clamp(member.LastOnlineTime, server.Midnight(0), server.Now());
+    TakeDonation(*gift, member.RoleBaseData->RoleName, when);
     ++givers;
   }
 }
@@ -174,7 +175,9 @@ Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::Week
     league.CountFight();
     league.TakeDonationsOfMembers(server);
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
-    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), {base.CreatorRoleData->RoleName});
+    constexpr uint32_t kForEachLevel = 30 * kDay;
+    base.CreateTime = server.Now() - kForEachLevel * static_cast<uint32_t>(base.Level);
+    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, base.CreateTime, {base.CreatorRoleData->RoleName});
   }
   server.Of<PlacesOfLeagues>().WithBoss = [this] { return std::exchange(m_places[m_server.AskingRole()], 0); };
 }
@@ -211,8 +214,9 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
   if (week != lastWeek) role.WeekSalaryLastRecvTime = 0;
   if (week / kWeeks != lastWeek / kWeeks) role.MonthSalaryLastRecvTime = 0;
   net::CSBootyAwardList left;
+  TakeTasks(role, 0, left);
   OpenTaskBoxes(role, left);
-  MailLeft(m_server, "联盟任务", left);
+  if (role.TaskActiveCnt > 0) MailLeft(m_server, "联盟任务", left);  // to log in isn't worth a letter
   role.DailyBuildCnt = role.AwardBuildCnt = role.TaskActive = role.TaskActiveCnt = 0;
   for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
   role.TaskCnt = 0;
@@ -322,6 +326,18 @@ void Leagues::Finish(int32_t task, int32_t steps) {
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }
+int32_t Leagues::TakeTasks(Role& role, int32_t id, net::CSBootyAwardList& rewards) {
+  const int32_t before = role.TaskActive;
+  for (uint32_t i = 0; i < role.TaskCnt; ++i) {
+    net::CSLeagueTaskEntry& task = *role.TaskList[i];
+    if ((id != 0 && task.TaskID != id) || task.CompleteTime == 0 || task.IsGetAward != 0) continue;
+    const auto row = LeagueTables().GetLeagueTaskConfigs()[i];
+    task.IsGetAward = 1;
+    role.TaskActive += static_cast<int32_t>(row->Liveness);
+    AddUpRewards(rewards, row->BootyID);
+  }
+  return role.TaskActive - before;
+}
 void Leagues::OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards) {
   const auto& boxes = LeagueConfigMgr::Instance().GetLeagueTaskRewardConfigs();
   for (auto i = static_cast<size_t>(role.TaskActiveCnt); i < boxes.size(); ++i) {
@@ -376,8 +392,9 @@ void Leagues::NewDay() {
 }
 // What players have done against the last boss is seen until the next one has come.
 void Leagues::BeginBoss() {
-  const uint32_t day = GameServer::DayOf(m_server.Now()) - (m_server.Now() < BossComesAt(0) ? 1 : 0);
+  const uint32_t day = GameServer::DayOf(m_server.Now()) - (m_server.Now() < BossComesAt() ? 1 : 0);
   if (std::exchange(m_dayOfBoss, day) == day) return;
+  m_bosses.clear();
   m_isBossPaid = false;
   for (const auto& league : m_leagues) {
     for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
@@ -388,21 +405,20 @@ void Leagues::BeginBoss() {
     league->LogFightsOfMembers(m_server);
   }
 }
-uint32_t Leagues::BossComesAt(uint32_t daysAhead) {
-  return m_server.Midnight(daysAhead) + (m_server.Of<BossHours>().AreKept ? HourOfBoss() : 0);
+uint32_t Leagues::BossComesAt() {
+  return m_server.Midnight(0) + (m_server.Of<BossHours>().AreKept ? HourOfBoss() : 0);
 }
-// Until the next one comes, the last one is shown.
+// Until the next one comes, the last one is shown. Players hear when he goes, and then when the next one comes.
 net::CSNotifyLeagueBossData& Leagues::Boss() {
   constexpr uint32_t kFirst = 11001, kBosses = 2;  // each for a day
   auto& boss = m_bosses[m_server.Asking()];
-  const uint32_t next = BossComesAt(m_server.Now() < BossComesAt(0) ? 0 : 1);
-  if (!boss || boss->NextChapterTime != static_cast<int32_t>(next)) {
-    const uint32_t day = GameServer::DayOf(next);
+  if (!boss) {
     boss = MakeRef<net::CSNotifyLeagueBossData>();
-    boss->ChapterID = static_cast<int32_t>(kFirst + (day - 1) % kBosses);
-    boss->NextChapterID = static_cast<int32_t>(kFirst + day % kBosses);
-    boss->NextChapterTime = static_cast<int32_t>(next);
+    boss->ChapterID = static_cast<int32_t>(kFirst + m_dayOfBoss % kBosses);
+    boss->NextChapterID = static_cast<int32_t>(kFirst + (m_dayOfBoss + 1) % kBosses);
   }
+  const uint32_t comes = BossComesAt();
+  boss->NextChapterTime = static_cast<int32_t>(m_server.Now() < comes ? comes : m_server.Midnight());
   return *boss;
 }
 

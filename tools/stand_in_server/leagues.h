@@ -64,7 +64,7 @@ class Leagues {
   void Require(Pos atLeast);                    // refuses a player of a lower position
   std::string NameOfLeagueWith(uint64_t role);  // empty: the player is in none
   net::CSNotifyLeagueBossData& Boss();
-  uint32_t BossComesAt(uint32_t daysAhead);  // he stays until midnight
+  uint32_t BossComesAt();  // today; he stays until midnight
 
   League& Found(const std::string& name);
   void Join(League& league, Pos pos);
@@ -72,6 +72,8 @@ class Leagues {
   void Dissolve();
   void Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how);
   void Finish(int32_t task, int32_t steps = 1);
+  // Adds what his finished tasks bring: this one, or all of them (0). Returns how active they were.
+  static int32_t TakeTasks(Role& role, int32_t id, net::CSBootyAwardList& rewards);
   // Adds what all boxes hold that his tasks have earned.
   static void OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards);
   void NewDay();                                 // of all leagues
