@@ -14,9 +14,18 @@ namespace stand_in {
 namespace {
 using enum net::LEAGUE_LOG_TYPE;
 
+bool HasRoom(League& league) {
+  const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
+  return level && league.Members().MemberCnt < level->PlayerNumLimit;
+}
+
+// Full leagues come last.
 template <class Reply>
 void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
-  for (const auto& league : leagues.All()) {
+  std::vector<League*> all;
+  for (const auto& league : leagues.All()) all.push_back(league.get());
+  std::ranges::stable_partition(all, [](League* league) { return HasRoom(*league); });
+  for (League* league : all) {
     if (reply.LeagueCnt == reply.LeagueList.Max()) return;
     net::LeagueBaseData& base = league->Base();
     if (ToLower(base.LeagueName).find(ToLower(wanted)) == std::string::npos) continue;
@@ -75,12 +84,20 @@ class Page {
     m_leagues->TellRole();
     AwaitAnswer(id);
   }
+  // Takes the player into a league that asks nobody: not the one that he has left, if there is another.
   void JoinAny(net::ProtoResult& result) {
     RefuseMembers();
     if (!MayJoin(result)) return;
-    League* const league = WithRoom();
-    RefuseUnless(league != nullptr, kFull);
-    Join(*league);
+    const uint64_t left = m_lastLeagues[m_server.Asking()];
+    League* found = nullptr;
+    for (const auto& league : m_leagues->All()) {
+      const net::CSLeagueJoinCondition& needs = *league->Base().JoinCondition;
+      const bool takesHim = needs.CheckType == 0 && m_server.AskingPlayer().Level >= needs.Level;
+      const bool isFirst = !found || found->Base().LeagueID == left;
+      if (takesHim && HasRoom(*league) && isFirst) found = league.get();
+    }
+    RefuseUnless(found != nullptr, kFull);
+    Join(*found);
   }
 
   // Answers applications to the player's league. Players come in as long as there is room, and they have found no
@@ -218,6 +235,7 @@ class Page {
   static constexpr auto kChannel = net::CS_CHAT_TYPE::CS_CHAT_LEAGUE;
 
   void Join(League& league) {
+    m_lastLeagues[m_server.Asking()] = league.Base().LeagueID;
     m_leagues->Join(league, Leagues::kMember);
     Say(m_server.AskingRole(), m_server.AskingPlayer().Name, Saying::NewMember);
     LetMemberSay("[向日葵]", Saying::BigEmoji);
@@ -272,10 +290,6 @@ class Page {
     const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
     return found == m_leagues->All().end() ? nullptr : found->get();
   }
-  static bool HasRoom(League& league) {
-    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
-    return level && league.Members().MemberCnt < level->PlayerNumLimit;
-  }
   static bool HasPlace(League& league, int32_t pos) {
     const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
     if (!level || pos == Leagues::kMember) return true;
@@ -302,7 +316,8 @@ class Page {
 
   GameServer& m_server;
   std::shared_ptr<Leagues> m_leagues;
-  std::map<uint32_t, uint32_t> m_answeredAt;  // when a member answered each player in the chat, by account
+  std::map<uint32_t, uint32_t> m_answeredAt;   // when a member answered each player in the chat, by account
+  std::map<uint32_t, uint64_t> m_lastLeagues;  // the one that each player has joined last, by account
 };
 }  // namespace
 

@@ -77,6 +77,18 @@ TEST_F(PagesTest, ALeagueWelcomesWhoComes) {
   EXPECT_GE(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->RoleBaseData->RoleID, kFirstMember);
 }
 
+TEST_F(PagesTest, WhoHasLeftALeagueFindsAnotherOne) {
+  const auto join = [this] {
+    EXPECT_EQ(Ask<net::CSLeagueRandEnterRes>(MakeRef<net::CSLeagueRandEnterReq>()), 0);
+    return Server.LeagueOf(kRole);
+  };
+  Say("level 20");
+  const std::string before = join();
+  Send(MakeRef<net::CSLeagueLeaveReq>());
+  Server.Command("settime 2026-12-16 14:00:00");
+  EXPECT_NE(join(), before);
+}
+
 TEST_F(PagesTest, WhoIsInALeagueMayNotApply) {
   const auto apply = MakeRef<net::CSLeagueApplyReq>();
   apply->LeagueID = 102;
@@ -487,6 +499,8 @@ TEST_F(LeagueBossTest, ComesAtEightByTheCalendar) {
   };
   EXPECT_GT(startAt("07:59:50"), 0);
   EXPECT_EQ(startAt("08:00:00"), 0);
+  constexpr uint32_t kActivity = 189;
+  EXPECT_EQ(Last<net::CSNotifyLeagueBossData>()->NextChapterTime, Server.EndOf(kActivity));
 }
 
 TEST_F(LeagueBossTest, ShowsWhatPlayersHaveDoneUntilTheNextOneComes) {
