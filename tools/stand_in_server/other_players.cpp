@@ -116,7 +116,10 @@ std::vector<uint64_t> Friendships::Friends() const {
   }
   return friends;
 }
-bool Friendships::Has(uint64_t role) const { return std::ranges::count(Friends(), role) != 0; }
+bool Friendships::Has(uint64_t role, Bond bond) const {
+  return std::ranges::any_of(All(),
+                             [=](const Acquaintance& each) { return each.Role == role && each.Is == bond; });
+}
 
 // Fills in all but what the player wears and how far he has come.
 static void ShowRole(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {

@@ -40,7 +40,7 @@ struct Acquaintance {
 // What the page of friends tells others: `server.Of<Friendships>().Has(role)`.
 struct Friendships {
   std::function<std::vector<Acquaintance>()> All;  // whom the player who asks knows, friends or not
-  bool Has(uint64_t role) const;                   // whether this is a friend of his
+  bool Has(uint64_t role, Bond bond = Bond::Friend) const;
   std::vector<uint64_t> Friends() const;
 };
 

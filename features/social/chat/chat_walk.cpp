@@ -49,9 +49,9 @@ bool Walk_chat(Walker& player) {
   }
   player.Say("The world has heard him; {0} messages were paid.", chat.Left()->WorldChatCostNum);
 
-  const auto hasAnswer = [&] {
+  const auto hasAnswer = [&] {  // after his friend's thanks, and his own words
     const ChatList partners = chat.GetPrivateChannalListData();
-    return !partners.empty() && partners[0]->Message->Text.ends_with("You are welcome");
+    return !partners.empty() && chat.GetPrivateChatData(partners[0]->roleID()).size() > 2;
   };
   return player.TapText(kTabs, "私聊") && Speak(player, "You are welcome") && player.Until(hasAnswer) &&
          player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_goPartner/m_btnPrivateDelet") &&

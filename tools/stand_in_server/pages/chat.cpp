@@ -33,10 +33,12 @@ class Chat {
   void Greet();
   void LetFriendInvite();  // to his farm, once a day
   void Read(uint64_t role) {
-    if (role == kMoss) m_thanks[m_server.Asking()].IsRead = true;
+    for (const Line& line : m_past[m_server.Asking()]) {
+      if (IsWith(line, role)) line->IsRead = 1;
+    }
   }
   void Delete(uint64_t role) {
-    if (role == kMoss) m_thanks[m_server.Asking()].IsGone = true;
+    std::erase_if(m_past[m_server.Asking()], [role](const Line& line) { return IsWith(line, role); });
   }
   void Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply);
   void Mute(bool isMuted) {
@@ -49,10 +51,10 @@ class Chat {
     int32_t World = 0, Local = 0;  // messages of the day
     bool IsInvited = false;        // to a friend's farm
   };
-  struct Thanks {  // from a friend: thanks are told at each login
-    uint32_t Time = 0;
-    bool IsRead = false, IsGone = false;
-  };
+  using Line = Ref<net::CSChatItemData>;
+  static bool IsWith(const Line& line, uint64_t role) {
+    return line->ChatType == kPrivate && line->RoleBaseData->RoleID == role;
+  }
   struct Recruits {  // who looks for a partner
     uint32_t CalledAt = 0;
     std::map<uint64_t, Ref<net::CSChatItemData>> Cards{};  // the last one of each
@@ -64,8 +66,8 @@ class Chat {
 
   static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
   GameServer& m_server;
-  std::map<uint32_t, Day> m_days;  // by account
-  std::map<uint32_t, Thanks> m_thanks;
+  std::map<uint32_t, Day> m_days;                // by account
+  std::map<uint32_t, std::vector<Line>> m_past;  // in private and in the world: told again at each login
   std::map<uint32_t, Recruits> m_recruits;
   std::set<uint32_t> m_muted;
   uint64_t m_lastId = 0;
@@ -80,6 +82,8 @@ void Chat::Tell(uint8_t channel, const std::string& text, const Fill& more) {
     message.Time = m_server.Now();
     message.Text = text;
     more(message);
+    if (channel >= static_cast<uint8_t>(Channel::CS_CHAT_RECRUIT)) return;  // of a team or league, which may end
+    message.CopyTo(m_past[m_server.Asking()].emplace_back(MakeRef<net::CSChatItemData>()));
   });
 }
 
@@ -137,21 +141,26 @@ void Chat::LetRecruit() {
 
 void Chat::Greet() {
   constexpr auto kLocalWorld = static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD);
+  const bool isNewcomer = m_server.AskingPlayer().IsNewcomer;  // he can't join anybody yet, and has no friends
+  if (!isNewcomer) TellCard(kClover);
+  if (const std::vector<Line>& past = m_past[m_server.Asking()]; !past.empty()) {
+    for (const Line& line : past) {
+      // The game asks only later whom he has blocked.
+      if (m_server.Of<Friendships>().Has(line->RoleBaseData->RoleID, Bond::Blocked)) continue;
+      stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
+        notify.ChatItmeCnt = 1;
+        notify.ChatItemData.Set(0, line);
+      });
+    }
+    return;
+  }
   TellFrom(kClover, kLocalWorld, "谁有多余的向日葵？[向日葵]");
   TellFrom(kSunflowers, kLocalWorld, "[向日葵]", As(Saying::BigEmoji));
   TellFrom(kSoup, kLocalWorld, "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？");
   TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
   TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
-  if (m_server.AskingPlayer().IsNewcomer) return;  // a newcomer can't join anybody yet, and has no friends
-  TellCard(kClover);
-  Thanks& thanks = m_thanks[m_server.Asking()];
-  if (thanks.Time == 0) thanks.Time = m_server.Now();
-  if (thanks.IsGone || !m_server.Of<Friendships>().Has(kMoss)) return;
-  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]", [&](auto& message) {
-    message.Time = thanks.Time;
-    message.IsRead = thanks.IsRead;
-  });
+  if (!isNewcomer && m_server.Of<Friendships>().Has(kMoss)) TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
 }
 
 void Chat::LetFriendInvite() {
@@ -197,7 +206,10 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
       message.RoleBaseData->RoleID = m_server.AskingRole();
     }
   });
-  if (isPrivate) TellFrom(asked.ToRoleID, kPrivate, "[星星] " + asked.Text);
+  if (isPrivate) {
+    constexpr const char* kAnswers[] = {"好的！", "哈哈 [爱心]", "先去照顾花园啦，回头聊 [星星]"};
+    TellFrom(asked.ToRoleID, kPrivate, kAnswers[m_lastId % std::size(kAnswers)]);
+  }
   reply.LeftLocalWorldChatNum = kLocal - today.Local;
   reply.LeftWorldChatNum = std::max(kFree - today.World, 0);
   reply.WorldChatCostNum = std::max(today.World - kFree, 0);

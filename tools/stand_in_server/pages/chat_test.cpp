@@ -15,5 +15,36 @@ TEST_F(NewcomerTest, ANewFriendInvitesToHisFarm) {
   Wait(2);
   EXPECT_EQ(Last<net::CSChatNotifySpeak>()->ChatItemData[0]->TextType, kFarmLink);
 }
+
+TEST_F(PagesTest, WhatHeHasSaidIsToldAgain) {
+  constexpr uint64_t kMoss = 15002;
+  const auto said = MakeRef<net::CSChatSpeakReq>();
+  said->ChatType = 3;
+  said->ToRoleID = kMoss;
+  said->Text = "hello";
+  const auto isTold = [this] {
+    Told.clear();
+    LogOut();
+    Enter();
+    return std::ranges::any_of(Told, [](const Packet& told) {
+      return told.Cmd == net::CSChatNotifySpeak::kCommand &&
+             Unpacked<net::CSChatNotifySpeak>(told)->ChatItemData[0]->Text == "hello";
+    });
+  };
+  Send(said);
+  EXPECT_TRUE(isTold());
+  const auto blocked = MakeRef<net::CSAddBlackListReq>();
+  blocked->RoleID = kMoss;
+  Send(blocked);
+  EXPECT_FALSE(isTold());
+  const auto forgiven = MakeRef<net::CSDelBlackListReq>();
+  forgiven->RoleID = kMoss;
+  Send(forgiven);
+  EXPECT_TRUE(isTold());
+  const auto gone = MakeRef<net::CSChatDelReq>();
+  gone->RoleID = kMoss;
+  Send(gone);
+  EXPECT_FALSE(isTold());
+}
 }  // namespace
 }  // namespace stand_in
