@@ -239,8 +239,11 @@ class Teams {
 
   // --- lists of players who can be invited
 
+  // Friends who are there come first.
   void FillFriends(net::CSFriendInviteDataRes& reply) const {
-    for (const Acquaintance& each : m_server.Of<Friendships>().All()) {
+    std::vector<Acquaintance> all = m_server.Of<Friendships>().All();
+    std::ranges::stable_sort(all, {}, &Acquaintance::HoursAway);
+    for (const Acquaintance& each : all) {
       if (each.Is == Bond::Friend) AddContact(*reply.InviteData[reply.InviteCnt++], each);
     }
   }
