@@ -137,18 +137,22 @@ void Bring(const std::array<LineUp::Helper, 2>& pets, net::CSBattlePlayerBaseDat
   }
 }
 
-// The figures of a player who was never seen fighting: each of his plants did its share.
+// The figures of a player who was never seen fighting: his side has done what the other one has lost.
 void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, bool hasWon) {
-  constexpr int64_t kHits = 340, kHero = 120, kLife = 2000;
-  const auto hit = [](auto& who, int64_t damage) {
+  constexpr int64_t kLife = 11000, kLeft = kLife * 2 / 3;
+  constexpr int64_t kFighter = 3;  // what a pet or a plant of level 1 does for each blow of the hero
+  int64_t all = 1;
+  for (const LineUp::Plant& plant : plan.Plants) all += kFighter * plant.Level;
+  for (const LineUp::Helper& pet : plan.Pets) all += pet.Id == 0 ? 0 : kFighter;
+  const auto hit = [=](auto& who, int64_t part) {
     who.DamageCnt = 1;
-    who.DamageDataList[0]->Damage = damage;
+    who.DamageDataList[0]->Damage = (hasWon ? kLife : kLife - kLeft) * part / all;
   };
   for (const LineUp::Plant& plant : plan.Plants) {
     net::CSFinChapterPlantData& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
     told.PlantID = plant.Id;
     told.PlantLv = plant.Level;
-    hit(told, kHits * plant.Level);
+    hit(told, kFighter * plant.Level);
   }
   for (const LineUp::Helper& pet : plan.Pets) {
     if (pet.Id == 0) continue;
@@ -156,11 +160,11 @@ void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, boo
     told.PetID = static_cast<int32_t>(pet.Id);
     told.PetLv = pet.Level;
     told.PetStar = pet.Star;
-    hit(told, kHits);
+    hit(told, kFighter);
   }
-  hit(*stats.PlayerEntityData, kHero);
+  hit(*stats.PlayerEntityData, 1);
   stats.StatData->TotalMaxHp = kLife;
-  stats.StatData->TotalHp = hasWon ? kLife * 2 / 3 : 0;
+  stats.StatData->TotalHp = hasWon ? kLeft : 0;
   stats.StatData->LeftTime = 35;
 }
 }  // namespace

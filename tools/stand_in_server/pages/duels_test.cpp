@@ -157,6 +157,25 @@ TEST_F(DuelsTest, WhoComesBackInTheNextSeasonIsPaidForHisPlaceAndBeginsAnew) {
   EXPECT_EQ(Letters("植物对决：剩余奖励").size(), 1u) << "the box for three duels";
 }
 
+TEST_F(DuelsTest, HisPlaceIsPaidAlsoForTheDaysOnWhichHeWasAway) {
+  Server.SetTime(
+      Server.Midnight(DuelSeasonAfter(GameServer::DayOf(Server.Now())) - GameServer::DayOf(Server.Now())));
+  Wait(1);
+  for (int i = 0; i < 400; ++i) Say("attacked 1");  // nobody gets past him
+  const auto comeAfter = [this](uint32_t days) {
+    LogOut();
+    Server.SetTime(Server.Now() + days * kDay);
+    Enter();
+    Wait(1);
+  };
+  comeAfter(1);
+  comeAfter(3);
+  const auto day = Letters("植物对决：第1名"), threeDays = Letters("植物对决：第1名（3天）");
+  ASSERT_EQ(day.size(), 1u);
+  ASSERT_EQ(threeDays.size(), 1u);
+  for (const auto& [reward, count] : day[0]) EXPECT_EQ(threeDays[0].at(reward), 3 * count);
+}
+
 TEST_F(DuelsTest, WhoHasLostAllIsLastOfTheRanking) {
   constexpr int32_t kDuels = 214;
   EXPECT_EQ(Rank(kDuels)->SelfRanking, 0) << "he hasn't fought yet";

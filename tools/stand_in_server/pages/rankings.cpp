@@ -249,7 +249,8 @@ class Rankings {
     const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
     return own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
   }
-  // Pays for the places that the player had when his last day ended, and his last week.
+  // Pays for the places that the player had when his last day ended, and his last week. Who is away keeps his
+  // place among duellists until their season ends: it is paid for each day.
   void PayPlaces() {
     const uint32_t now = m_server.Now();
     const uint32_t last = std::exchange(m_lastVisit.try_emplace(m_server.Asking(), now).first->second, now);
@@ -259,7 +260,8 @@ class Rankings {
       if (isOfWeek && GameServer::WeekOf(last) == GameServer::WeekOf(now)) continue;
       const int32_t place =
           ranking == kBossOfLeagues ? m_server.Of<PlacesOfLeagues>().WithBoss() : OwnPlace(PlacesOf(ranking));
-      Pay(ranking, place);
+      const uint32_t end = ranking == kDuelRanking ? std::min(today, DuelSeasonAfter(lastDay)) : 0;
+      Pay(ranking, place, "", std::max(end, lastDay + 1) - lastDay);
       const bool endsSeason = ranking == kDuelRanking && DuelSeasonOf(lastDay) != DuelSeasonOf(today);
       if (endsSeason) Pay(ranking, place, "赛季");
       if (beginsAnew) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
@@ -288,14 +290,15 @@ class Rankings {
     return end;
   }
   // Sends what the place wins; 0: he has none.
-  void Pay(int32_t ranking, int32_t place, const std::string& of = "") {
+  void Pay(int32_t ranking, int32_t place, const std::string& of = "", uint32_t days = 1) {
     const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
     const auto band = std::ranges::find_if(
         kBands, [place](const Band& each) { return each.Best <= place && place <= each.Worst; });
     if (!row || band == std::end(kBands)) return;
     net::CSBootyAwardList rewards;
-    FillRewards(rewards, *band);
-    m_server.SendMail(of + row->RankName + "：第" + std::to_string(place) + "名", rewards);
+    FillRewards(rewards, *band, days);
+    const std::string forDays = days > 1 ? Format("（{0}天）", days) : "";
+    m_server.SendMail(of + row->RankName + "：第" + std::to_string(place) + "名" + forDays, rewards);
   }
 
   static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
@@ -308,11 +311,11 @@ class Rankings {
     if (ranking == kSpendingRanking) entry.MinValue = band.Spending;
     FillRewards(*entry.BootyList, band);
   }
-  static void FillRewards(net::CSBootyAwardList& rewards, const Band& band) {
-    AddReward(rewards, kDiamonds, 0, band.Diamonds);
-    AddReward(rewards, kItem, 3002, 10 * band.Items);
-    AddReward(rewards, kItem, 3003, band.Items);
-    if (band.Worst <= 3) AddReward(rewards, kItem, 3802, band.Items);
+  static void FillRewards(net::CSBootyAwardList& rewards, const Band& band, uint32_t days = 1) {
+    AddReward(rewards, kDiamonds, 0, days * band.Diamonds);
+    AddReward(rewards, kItem, 3002, days * 10 * band.Items);
+    AddReward(rewards, kItem, 3003, days * band.Items);
+    if (band.Worst <= 3) AddReward(rewards, kItem, 3802, days * band.Items);
   }
 
   uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
