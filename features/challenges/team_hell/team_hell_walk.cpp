@@ -25,7 +25,8 @@ bool SeesRanking(Walker& player) {
     const auto ranking = GetRanking(kDaily);
     return ranking && ranking->SelfRanking > 0;
   }) && player.Tap("EmTeamRankUI/m_rectContainer/Best/m_itemLike/m_btnLike") &&
-         player.TapBeside("GetRewardUI") && player.Tap("EmTeamRankUI/m_rectContainer/m_btnClose");
+         player.TapBeside("GetRewardUI") && !PlayerRankDataMgr::Instance().CheckRankRedPoint(kDaily) &&
+         player.Tap("EmTeamRankUI/m_rectContainer/m_btnClose");
 }
 }  // namespace
 

@@ -221,8 +221,10 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     if (asked.RankTypeID != kLeagueRanking) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-      // The liked player may stand at another place than when this one looked.
-      const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
+      // The liked player may stand at another place than when this one looked. The first pair may be his own.
+      const auto isHe = [&](const Place& place) {
+        return (place.Who ? place.Who->Role : m_server.AskingRole()) == role;
+      };
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
@@ -442,10 +444,13 @@ class Rankings {
     });
   }
 
-  static void FillLikes(net::CSRankLikeEntry& entry, uint64_t liked, uint32_t likes) {
+  // A pair is liked together.
+  template <class Entry>
+  void FillLiked(Entry& entry, int32_t ranking, uint64_t liked) {
     entry.RoleCnt = 1;
     entry.RoleIDList[0] = liked;
-    entry.Like = likes;
+    const OtherPlayer* partner = IsForTeams(ranking) ? PartnerOf(ranking, {FindOtherPlayer(liked), 0}) : nullptr;
+    if (partner) entry.RoleIDList[entry.RoleCnt++] = partner->Role;
   }
   void TellLikes(int32_t ranking) {
     if (ranking == kLeagueRanking) return TellLikesOfLeagues();
@@ -458,7 +463,8 @@ class Rankings {
         const OtherPlayer& player = *places[i].Who;
         net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
         entry.Ranking = static_cast<uint32_t>(i + 1);
-        FillLikes(entry, player.Role, player.Level + m_likes[{ranking, player.Role}]);
+        entry.Like = (other ? other->Level : 0) + m_likes[{ranking, role}];
+        FillLiked(entry, ranking, role);
       }
     });
   }
@@ -469,7 +475,9 @@ class Rankings {
       if (entry.first.first != kLeagueRanking) continue;
       stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
         told.RankTypeID = kLeagueRanking;
-        FillLikes(*told.LikeList[Next(told.LikeCnt)], entry.first.second, entry.second);
+        net::CSRankLikeEntry& likes = *told.LikeList[Next(told.LikeCnt)];
+        likes.Like = entry.second;
+        FillLiked(likes, kLeagueRanking, entry.first.second);
       });
     }
   }
@@ -478,8 +486,7 @@ class Rankings {
       for (const auto& [ranking, role] : m_today[m_server.Asking()]) {
         net::CSRankLikeRecordEntry& record = *told.DataList[Next(told.DataCnt)];
         record.RankTypeID = ranking;
-        record.RoleCnt = 1;
-        record.RoleIDList[0] = role;
+        FillLiked(record, ranking, role);
       }
       told.TodayLikeRemain = LikesOfToday(m_server) - told.DataCnt;
     });
