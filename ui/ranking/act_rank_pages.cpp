@@ -1,6 +1,7 @@
 #include "ui/ranking/act_rank_pages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/IWorldBossUI.h"
@@ -13,10 +14,12 @@ void ActRankPage::BindMemberProperty() {
 }
 void ActRankPage::RegisterEvent() { AddUIEvent<&ActRankPage::Refresh>(IPlayerRankUI_Event::OnPlayerRankChanged); }
 
+// Another ranking begins with its first place, however far the player has scrolled the one before.
 void ActRankPage::RefreshUI(int32_t rankType) {
-  m_currRankType = rankType;
+  const bool isOther = std::exchange(m_currRankType, rankType) != rankType;
   m_textScoreValue->SetText(ValueName(rankType));
   ShowPlaces(*m_list, rankType);
+  if (isOther) m_list->LoopRectView->ResetListView();
   ShowOwnPlace(*m_selfItem, rankType);
 }
 

@@ -118,9 +118,9 @@ struct Race {
   uint32_t Way;         // to where the player does it
   uint32_t Counts = 1;  // what its tasks count by
 };
-constexpr Race kRaces[] = {{kChapterRace, 643, 142, "章节", 63},  {302, 644, 145, "等级", 19},
-                           {303, 645, 148, "植物数量", 3},        {304, 646, 154, "三星挑战的星数", 27},
-                           {305, 647, 173, "元素之塔的层数", 23}, {306, 648, 176, "神兽战力", 29, 1000}};
+constexpr Race kRaces[] = {{kChapterRace, 643, 142, "关卡数", 63}, {302, 644, 145, "等级", 19},
+                           {303, 645, 148, "植物数量", 3},         {304, 646, 154, "三星挑战的星数", 27},
+                           {305, 647, 173, "元素之塔的层数", 23},  {306, 648, 176, "神兽战力", 29, 1000}};
 
 // A task of a race: to reach so much. There are twelve chapters, and twelve plants to summon.
 struct RaceTask {
@@ -459,8 +459,8 @@ class Rankings {
       told.IsAll = 1;
       const std::vector<Place> places = PlacesOf(ranking);
       for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
-        if (!places[i].Who) continue;
-        const OtherPlayer& player = *places[i].Who;
+        const OtherPlayer* other = places[i].Who;
+        const uint64_t role = other ? other->Role : m_server.AskingRole();
         net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
         entry.Ranking = static_cast<uint32_t>(i + 1);
         entry.Like = (other ? other->Level : 0) + m_likes[{ranking, role}];

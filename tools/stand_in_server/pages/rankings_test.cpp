@@ -60,9 +60,8 @@ TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
     const char* Name;
     int32_t Place = 0;
   };
-  Case cases[] = {{206, 0, "世界首领"},   {213, 0, "跨服首领"},      {216, 0, "本周果树"},
-                  {303, 148, "植物收集"}, {501, 160, "消费排行"},    {502, 161, "伤害排行"},
-                  {503, 179, "积分排行"}, {504, 180, "跨服积分排行"}};
+  Case cases[] = {{206, 0, "世界首领"},   {213, 0, "跨服首领"},   {216, 0, "每周果树"}, {303, 148, "植物收集"},
+                  {501, 160, "消费排行"}, {502, 161, "驱赶年兽"}, {503, 179, "寻宝"},   {504, 180, "跨服寻宝"}};
   const auto letters = [this](const Case& each) { return Letters(Format("{0}：第{1}名", each.Name, each.Place)); };
   for (Case& each : cases) {
     if (each.Activity != 0) Say(Format("openact {0} 3", each.Activity));
@@ -97,7 +96,7 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   Server.Command("nextday");
   Enter();
   Wait(2);
-  EXPECT_EQ(Letters("伤害排行：第1名").size(), 1u);
+  EXPECT_EQ(Letters("驱赶年兽：第1名").size(), 1u);
   const auto titles = Last<net::CSTitleDataNotify>();
   bool hasTitle = false;
   for (size_t i = 0; i < titles->TitleListLen; ++i) hasTitle |= titles->TitleList[i]->TitleID == kHuntersTitle;
