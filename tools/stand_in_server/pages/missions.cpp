@@ -3,13 +3,16 @@
 #include "base/format.h"
 #include "config/rows/achievement.h"
 #include "config/rows/mission.h"
+#include "config/rows/plant_growth.h"
 #include "config/tables/res_dictionary.h"
+#include "game/tables/plant_config_mgr.h"
 #include "proto/carnival.h"
 #include "proto/farm_own.h"
 #include "proto/mission.h"
 #include "proto/plant.h"
 #include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/beginner_tasks.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/deeds.h"
@@ -35,6 +38,18 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
   return table.RawList();
 }
 
+// Whether all plants that the player has are at their highest level.
+bool HasRaisedAll(const Fighters& own) {
+  const auto canRaise = [](const auto& plant) {
+    return plant.second.Level < PlantTables().GetPlantUpLevelCfgsById(plant.first).back()->Level;
+  };
+  const auto canRaiseHybrid = [](const auto& hybrid) {
+    return hybrid.second < PlantTables().GetHybridPlantMaxLv(hybrid.first);
+  };
+  return !own.Plants.empty() && std::ranges::none_of(own.Plants, canRaise) &&
+         std::ranges::none_of(own.Hybrids, canRaiseHybrid);
+}
+
 struct MissionPlayer {
   ProgressOf Missions{}, Achievements{};
   std::set<uint32_t> Boxes{};  // the boxes that were taken today
@@ -54,6 +69,10 @@ class MissionBook {
     if (Mine().Achievements.empty()) SkipTasks();
     if (Mine().Missions.empty()) CountIn(Missions(), Mine().Missions, kLogIn, 1);
     if (Mine().Achievements.empty()) CountIn(Achievements(), Mine().Achievements, kLogIn, 1);
+    // Without the missions for raising plants he would never get the last boxes again.
+    constexpr int32_t kAll = 100;
+    if (HasRaisedAll(m_server.AskingPlayer().Of<Fighters>()))
+      CountIn(Missions(), Mine().Missions, kRaisePlant, kAll);
     TellAll();
     stand_in::Tell<net::CSNotifyNewGuidTaskCfg>(m_server, [](auto& told) {
       for (const auto& task : kBeginnerTasks) {
@@ -142,8 +161,9 @@ class MissionBook {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(mine.Day, today) == today) return;
     net::CSBootyAwardList left;
+    DrawAllMissions(left);
     for (uint32_t box = 1; box <= kMissionBoxes; ++box) DrawBox(box * kPointsOfBox, left);
-    MailLeft(m_server, "每日任务", left);
+    if (!mine.Boxes.empty()) MailLeft(m_server, "每日任务", left);  // to log in isn't worth a letter
     mine.Missions.clear();
     mine.Boxes.clear();
     mine.HasSeenTask = false;

@@ -57,13 +57,14 @@ TEST_F(PagesTest, WhatWasEarnedOnADayThatIsOverComesByMail) {
   constexpr uint32_t kFirst = 20, kSecond = 40;
   for (bool isAway : {false, true}) {
     for (const char* line : {"deed 2 6", "league 3", "bossscore 1"}) Say(line);
-    Send(MakeRef<net::CSDailyMissionAllAwardReq>());
+    const auto mission = MakeRef<net::CSDrawnDailyMissionAwardReq>();
+    for (mission->MissionID = 1; mission->MissionID <= 2; ++mission->MissionID)
+      EXPECT_EQ(Ask<net::CSDrawnDailyMissionAwardRes>(mission), 0);
     const auto box = MakeRef<net::CSDrawnDailyActiveAwardReq>();
     box->ActiveDegree = kFirst;
     EXPECT_EQ(Ask<net::CSDrawnDailyActiveAwardRes>(box), 0);
-    Send(MakeRef<net::CSLeagueTaskAwardReq>());
     if (isAway) LogOut();
-    for (int32_t day = 0; day < 2; ++day) {
+    for (int32_t day = 0; day < 2; ++day) {  // on the second one he only logs in
       Server.Command("nextday");
       Wait(1);
     }
@@ -72,6 +73,7 @@ TEST_F(PagesTest, WhatWasEarnedOnADayThatIsOverComesByMail) {
     const auto letters = Letters("每日任务：剩余奖励");
     ASSERT_EQ(letters.size(), days);
     EXPECT_EQ(letters.back().at({kDiamonds, 0}), static_cast<int32_t>(kSecond / 2));
+    EXPECT_TRUE(letters.back().contains({kGold, 0})) << "of the other missions";
     EXPECT_EQ(Letters("联盟任务：剩余奖励").size(), days);
     EXPECT_NE(Ask<net::CSDrawnDailyActiveAwardRes>(box), 0) << "a new day";
   }
