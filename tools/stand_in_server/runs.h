@@ -64,7 +64,7 @@ class OfRun {
   void SendLeft() {
     if (!m_left.Take) return;
     for (auto& [run, done] : m_players[m_server.Asking()]) {
-      if (run == Run() && IsOpen()) continue;
+      if (run == 0 || (run == Run() && IsOpen())) continue;
       net::CSBootyAwardList left;
       m_left.Take(done, left);
       if (MailLeft(m_server, m_left.Name, left)) m_left.Tell();

@@ -6,6 +6,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
+#include "tools/stand_in_server/runs.h"
 
 namespace stand_in {
 namespace {
@@ -29,7 +30,8 @@ void FillChainGift(net::CSBootyAwardList& rewards, uint32_t sort) {
 
 class Chain {
  public:
-  explicit Chain(GameServer& server) : m_server(server) {}
+  explicit Chain(GameServer& server)
+      : m_server(server), m_taken(server, kChainGift, {"连环礼包", &Chain::TakeLeft, [this] { TellTaken(); }}) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyChainGiftConfig>(m_server, [](auto& notify) {
@@ -73,7 +75,15 @@ class Chain {
   }
 
  private:
-  uint32_t& Mine() { return m_taken[m_server.Asking()]; }
+  uint32_t& Mine() { return m_taken.Mine(); }
+  // Who has paid for one has paid for the free ones after it, too.
+  static void TakeLeft(uint32_t& taken, net::CSBootyAwardList& left) {
+    while (taken >= kForMoney && taken < kGiftsInChain) {
+      net::CSBootyAwardList one;
+      FillChainGift(one, ++taken);
+      AddUpRewards(left, one);
+    }
+  }
   void TellTaken() {
     stand_in::Tell<net::CSNotifyChainGiftData>(m_server, [this](auto& notify) {
       notify.ActivityType = kChainGift;
@@ -82,7 +92,7 @@ class Chain {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, uint32_t> m_taken;  // by account
+  OfRun<uint32_t> m_taken;
 };
 }  // namespace
 

@@ -114,7 +114,7 @@ class Festival {
   // --- the deeds of other pages that count here
 
   void Count(FestivalDeed deed, int32_t times) {
-    Mine().Today.Deeds[deed] += times;
+    if (m_server.IsOpen(kTasks)) Mine().Today.Deeds[deed] += times;
     TellTaskStates();
   }
   void Paid(int32_t price) {
@@ -123,7 +123,7 @@ class Festival {
     Count(kCharges, 1);
   }
   void Spent(uint32_t currency, uint32_t amount) {
-    if (amount == 0) return;
+    if (amount == 0 || !m_server.IsOpen(kSpendings)) return;
     Mine().Today.Spent[currency] += static_cast<int32_t>(amount);
     TellSpendingState();
     if (currency == kDiamonds) Count(kSpends, static_cast<int32_t>(amount));
@@ -213,11 +213,39 @@ class Festival {
   FestivalProgress& Mine() {
     FestivalProgress& mine = m_players.Mine();
     const uint32_t today = GameServer::DayOf(m_server.Now());
-    if (std::exchange(mine.Day, today) != today) mine.Today = {};
+    if (std::exchange(mine.Day, today) != today) {
+      const FestivalProgress::OfADay last = std::exchange(mine.Today, {});
+      net::CSBootyAwardList left;
+      const int32_t points = TakeDay(last, left);
+      if (m_server.IsOpen(kTasks)) RaiseFestivalPass(m_server, points * kPassExpOfPoint);
+      MailLeft(m_server, "节日任务", left);
+    }
     return mine;
   }
   static void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
     TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillCharge);
+    TakeDay(std::exchange(last.Today, {}), left);
+  }
+  // Adds what he has reached on a day and not claimed. Returns the points of those tasks.
+  static int32_t TakeDay(FestivalProgress::OfADay day, net::CSBootyAwardList& left) {
+    const uint32_t before = day.Points;
+    for (uint32_t id = 1; id <= std::size(kFestivalTasks); ++id) {
+      const FestivalTask& task = kFestivalTasks[id - 1];
+      if (day.Deeds[task.What] < task.Needed || day.Tasks.contains(id)) continue;
+      day.Points += task.Points;
+      AddUpReward(left, kItem, task.Word, 1);
+    }
+    net::CSBootyAwardList more;
+    for (uint32_t points : kPointBoxes) {
+      if (points <= day.Points && !day.Boxes.contains(points)) FillBox(more, points);
+    }
+    for (int32_t level = 1; level <= static_cast<int32_t>(std::size(kSpent)); ++level) {
+      const Spending& step = kSpent[level - 1];
+      if (day.Spent[step.Currency] >= step.Is.Needed && !day.Spendings.contains(level))
+        FillSpending(more, step.Is);
+    }
+    AddUpRewards(left, more);
+    return static_cast<int32_t>(day.Points - before);
   }
   static void FillStep(net::CSBootyAwardList& rewards, const MoneyStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);

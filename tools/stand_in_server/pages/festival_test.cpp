@@ -13,5 +13,12 @@ TEST_F(PagesTest, TasksOfAFestivalGiveNothingAfterItsEnd) {
   Say("festival 1");
   EXPECT_EQ(Ask<net::CSDrawnFestivalMissionAwardRes>(claim), 0);
 }
+
+TEST_F(PagesTest, WhatADayOfAFestivalHasEarnedComesByMail) {
+  Say("festival 1 4");
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(Letters("节日任务：剩余奖励").size(), 1u) << "he has logged in";
+}
 }  // namespace
 }  // namespace stand_in

@@ -122,6 +122,12 @@ class UpPool {
       FillDay(free, paid, day, day == last.DaysBought);
       if (last.PaidDays.insert(day).second) AddUpRewards(left, paid);
     }
+    for (auto& [activity, plant] : last.Plants) {
+      for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
+        const bool isLeft = plant.Free.insert(kRewardedLevels[place]).second;  // later levels don't count any more
+        if (isLeft && kRewardedLevels[place] <= plant.Told) AddUpReward(left, kItem, 3002, 5 * (place + 1));
+      }
+    }
   }
   int32_t Days() const { return RewardedDays(m_server, kLogins, 7); }
   int32_t Today() const { return std::min(Days(), static_cast<int32_t>(m_server.TodayIn(kLogins))); }
