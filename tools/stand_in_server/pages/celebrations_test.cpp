@@ -31,6 +31,15 @@ TEST_F(PagesTest, TheNextEventBeginsAnew) {
   EXPECT_EQ(Last<net::CSNotifyGetMoneyTreeData>()->Cnt, 4) << "the game keeps what it isn't told of a tier";
 }
 
+TEST_F(PagesTest, SmallPaymentsAddUpToATicketForTheStream) {
+  constexpr uint32_t kTicket = 3823;
+  Say("turn 3");
+  for (const uint32_t tickets : {0, 1}) {
+    Say("charge 3");
+    EXPECT_EQ(Owned(kTicket), tickets);
+  }
+}
+
 // The rules of Christmas say so.
 TEST_F(PagesTest, BoxesThatAWheelOwesComeByMail) {
   constexpr uint32_t kWheel = 152, kFlower = 3840;

@@ -33,7 +33,8 @@ constexpr auto kDraws = std::ranges::count_if(kCups, &CupPrize::IsBig);
 
 class Cups {
  public:
-  explicit Cups(GameServer& server) : m_server(server), m_drawn(server, kFloatingCups) {}
+  explicit Cups(GameServer& server)
+      : m_server(server), m_drawn(server, kFloatingCups), m_paid(server, kFloatingCups) {}
 
   void Enter() {
     stand_in::Tell<net::CSNotifyQuShuiBigCellCfg>(m_server, [](auto& told) {
@@ -78,6 +79,15 @@ class Cups {
     TellDrawn();
     return 0;
   }
+  // Small payments add up to a ticket, too.
+  void Paid(int32_t price) {
+    if (!m_server.IsOpen(kFloatingCups)) return;
+    const int32_t before = m_paid.Mine() / kTicketFor;
+    const int32_t tickets = (m_paid.Mine() += price) / kTicketFor - before;
+    net::CSBootyAwardList gift;
+    AddReward(gift, kItem, kCupTicket, static_cast<uint32_t>(tickets));
+    if (tickets > 0) GiveAndShow(m_server, gift);
+  }
   void DrawNext(uint32_t place) { m_next = place; }
 
  private:
@@ -102,15 +112,14 @@ class Cups {
   GameServer& m_server;
   uint32_t m_next = 0;                   // the next prize; 0: chance decides
   OfRun<std::vector<uint32_t>> m_drawn;  // cells
+  OfRun<int32_t> m_paid;
 };
 }  // namespace
 
 void Page_floating_cups(GameServer& server) {
   auto cups = std::make_shared<Cups>(server);
   server.EachRun(kFloatingCups, [cups] { cups->Enter(); });
-  server.Of<Deeds>().AfterPayment.push_back([&server](int32_t price) {
-    if (server.IsOpen(kFloatingCups) && price >= kTicketFor) GiveItems(server, kCupTicket, price / kTicketFor);
-  });
+  server.Of<Deeds>().AfterPayment.push_back([cups](int32_t price) { cups->Paid(price); });
   Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(
       server, [cups](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(cups->Draw(reply)); });
   server.Gm("cup", [cups](const GmWords& words) {
