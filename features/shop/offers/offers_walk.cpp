@@ -22,7 +22,8 @@ bool ChargesForTheFirstTime(Walker& player) {
   const auto tier = [] { return FirstChargeDataMgr::Instance().GetChargeData(1); };
   if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnPay")) return false;
   if (!player.Until([&] { return tier()->IsActivate(); })) return false;
-  if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnClaim") || !player.TapBeside("GetRewardUI")) {
+  if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnClaim") ||
+      !player.Tap("DrawPlantDisplayPlantUI/m_btnNext") || !player.TapBeside("GetRewardUI")) {
     return false;
   }
   player.Say("He has paid for the first time, and has the first of three rewards.");

@@ -231,8 +231,10 @@ class Rewards {
     AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));
   }
   static void FillFirst(net::CSBootyAwardList& list, uint32_t tier, uint32_t day) {
-    constexpr uint32_t kPlants[] = {2107, 2111, 3104}, kOre = 6;
-    if (day == 0) AddReward(list, kItem, kPlants[tier - 1], tier == 3 ? 1 : 20);
+    constexpr uint32_t kOre = 6;
+    constexpr Reward kGreat[] = {{kWholePlant, 107, 20}, {kWholePlant, 111, 20}, {kItem, 3104, 1}};
+    const Reward& great = kGreat[tier - 1];
+    if (day == 0) AddReward(list, great.Type, great.Id, great.Count);
     AddReward(list, kDiamonds, 0, 60 * tier);
     AddReward(list, kItem, 3001 + day, 10 * tier);
     if (day == 0) return;

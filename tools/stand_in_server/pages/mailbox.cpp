@@ -21,9 +21,9 @@ const Letter kLetters[] = {
      1,
      0,
      {{kGold, 0, 300}, {kItem, 3001, 5}, {kDiamonds, 0, 50}, {kItem, 3010, 1}}},
-    {"冬日花园",
-     "雪花落在花园里。\n看看<color=#2e7ad6><a "
-     "href=https://news.example/winter>这个冬天有什么新鲜事</a></color>，再领取一份礼物。",
+    {"花园新鲜事",
+     "花园里每天都有新鲜事。\n看看<color=#2e7ad6><a "
+     "href=https://news.example/garden>最近发生了什么</a></color>，再领取一份礼物。",
      5,
      48,
      {{kItem, 2101, 1}, {kGold, 0, 120}}},

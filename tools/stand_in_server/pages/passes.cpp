@@ -55,7 +55,10 @@ constexpr std::pair<uint32_t, uint32_t> kRewards[3][4] = {{{3001, 10}, {2101, 10
                                                           {{3002, 20}, {2107, 10}, {3003, 4}, {3009, 2}},
                                                           {{3004, 1}, {3001, 20}, {3009, 2}, {3908, 1}}};
 void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
-  const auto [item, count] = kRewards[column - kFree][(level - 1) % 4];
+  auto [item, count] = kRewards[column - kFree][(level - 1) % 4];
+  // Pieces for each of the first four plants in turn: nobody needs so many of one.
+  constexpr uint32_t kPieces = 2101, kPlants = 4;
+  if (item == kPieces) item += level / 4 % kPlants;
   AddReward(list, 1, item, level % 10 == 0 ? count * 5 : count);
 }
 

@@ -133,7 +133,10 @@ class Stars {
 
   GameServer& m_server;
   OfRun<Wishes> m_wishes;
-  Winners m_winners{m_server, kStarWishes, "星空许愿", {{"小雨", 3908}, {"Moss", 3811}, {"阿木", 3003}}};
+  Winners m_winners{m_server,
+                    kStarWishes,
+                    "星空许愿",
+                    {{"小雨", kBigPlants[2]}, {"Moss", kBigPlants[0]}, {"阿木", kBigPlants[3]}}};
 };
 }  // namespace
 

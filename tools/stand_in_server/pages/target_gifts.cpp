@@ -16,7 +16,8 @@ struct TargetGift {
   int32_t Goal;  // the level, or the chapter: a later one will do, too
   const char *Name, *Desc;
   uint32_t Money, Diamonds;  // the price: either money or diamonds
-  int32_t Lasts, Value;
+  int32_t Lasts;
+  int32_t Gain;  // how much more it is worth than its price, in percent
   std::vector<std::array<uint32_t, 3>> Rewards;
 };
 const std::vector<TargetGift>& AllGifts() {
@@ -33,16 +34,16 @@ const std::vector<TargetGift>& AllGifts() {
        {{1, 3001, 10}, {1, 3002, 10}, {1, 3003, 2}}},
       {2,
        kLevel,
-       10,
+       26,
        "升级礼包",
        "升级了！让植物也快快长大",
        6,
        0,
        100000,
-       600,
+       460,
        {{3, 0, 60}, {1, 3001, 20}, {1, 3908, 2}}},
-      {3, kLoss, 2, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 500, {{1, 3001, 15}, {1, 3003, 5}}},
-      {4, kWin, 6, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 800, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
+      {3, kLoss, 2, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 330, {{1, 3001, 15}, {1, 3003, 5}}},
+      {4, kWin, 6, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 90, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
   };
   return kGifts;
 }
@@ -70,7 +71,7 @@ class TargetGifts {
         entry.DelayTime = gift.Lasts;
         entry.Name = gift.Name;
         entry.Desc = gift.Desc;
-        entry.DiscountRate = gift.Value;
+        entry.DiscountRate = gift.Gain;
         entry.CurrencyType = gift.Money != 0 ? 0 : kDiamonds;
         entry.CurrencyCount = gift.Diamonds;
         Fill(*entry.BootyList, gift);
