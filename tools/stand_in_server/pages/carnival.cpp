@@ -1,4 +1,5 @@
-// The carnival of a player's first seven days. Each day has goals, which count what he does, and gifts.
+// The carnival of a player's first seven days, from the one on which it opens for him. Each day has goals, which
+// count what he does, and gifts.
 #include "proto/carnival.h"
 #include "proto/daily_sign.h"
 #include "proto/plant.h"
@@ -57,7 +58,9 @@ class Carnival {
   explicit Carnival(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    if (Mine().FirstDay == 0) Mine().FirstDay = Day();
+    constexpr uint32_t kFunction = 603;
+    const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kFunction);
+    if (Mine().FirstDay == 0 || !isOpen) Mine().FirstDay = Day();
     if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(CarnivalDeed::Comes, 1);
     if (IsOver()) SendLeft();
     TellConfig();
@@ -248,7 +251,7 @@ class Carnival {
 
 void Page_carnival(GameServer& server) {
   auto carnival = std::make_shared<Carnival>(server);
-  server.OpenActivity(kCarnival);  // each player's days begin when he comes
+  server.OpenActivity(kCarnival);  // each player has days of his own
   server.EachDay([=] { carnival->Enter(); });
   server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(CarnivalDeed::Signs); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {

@@ -27,5 +27,16 @@ TEST_F(PagesTest, WhatTheCarnivalOwesComesByMailWhenItEnds) {
   Enter();
   EXPECT_EQ(Letters(title).size(), 1u);
 }
+
+TEST_F(PagesTest, TheCarnivalWaitsForWhoCannotSeeItYet) {
+  Say("level 3");
+  for (int32_t day = 0; day < 8; ++day) Say("nextday");
+  Wait(1);
+  Say("level 4");
+  const auto claim = MakeRef<net::CSDrawnCarnivalTaskAwardReq>();
+  claim->TaskID = 11;
+  claim->TaskSubID = 1;
+  EXPECT_EQ(Ask<net::CSDrawnCarnivalTaskAwardRes>(claim), 0);
+}
 }  // namespace
 }  // namespace stand_in
