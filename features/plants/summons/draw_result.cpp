@@ -182,6 +182,7 @@ void DrawPlantDisplayAllUI::OnFlipped(int32_t plantID, bool isShownAlone) {
   SetOver(true);
 }
 void DrawPlantDisplayAllUI::SetOver(bool isOver) {
+  if (isOver) ShowsNews();  // whoever still taps to hurry the cards draws no others
   m_isOver = isOver;
   m_goBtnRoot->SetActive(isOver);
   if (Handle<Button> beside = FindChildComponent<Button>("ModalSprite")) beside->Interactable = isOver;

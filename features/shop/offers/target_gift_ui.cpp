@@ -21,6 +21,7 @@
 #include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 
@@ -69,6 +70,7 @@ void TargetGiftUI::ShowGift(const Gift& gift) {
   ShowRewards(*this, m_rewards, *gift->BootyList, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
   m_textDiscountTwo->SetText(Format("+{0}%", gift->DiscountRate));
   m_textDesc->SetText(gift->Desc);
+  if (m_isAuto) UISys::Mgr().SetNewlyPaid(m_btnBuy->GetNode());  // it has come where he may still tap
   ShowPrice();
   ShowTimeLeft();
   constexpr int32_t kGoodNews = 1013;
