@@ -30,8 +30,13 @@ bool IsLimitedBoxRed() {
 }
 
 namespace {
-// While there is a limited box, the button has its look and its name. The tutorial points at it when something
-// waits.
+// Whether a draw waits, and not only a like.
+bool HasDraw() {
+  return IsBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed() ||
+         (HasLimitedBox() && DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP));
+}
+
+// While there is a limited box, the button has its look and its name. The tutorial points at it when he can draw.
 struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
@@ -45,7 +50,7 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
     if (!std::exchange(m_isStale, false)) return;
     InitIcon(false);
     InitName();
-    TellGuide(m_go->Active() && IsRed(FType));
+    TellGuide(m_go->Active() && HasDraw());
   }
   void OnDestroy() override {
     TellGuide(false);
@@ -91,8 +96,7 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
 void AddSummonButton() {
   AddMainButton<MainLvPageDrawCardBtn>(FuncType::FUNC_TYPE_NATURE_CALL, {MainButtonPlace::LowerRight, 10});
   AddRedPoint(
-      FuncType::FUNC_TYPE_NATURE_CALL,
-      [] { return IsBoxRed() || IsLimitedBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed(); },
+      FuncType::FUNC_TYPE_NATURE_CALL, [] { return HasDraw() || IsLimitedBoxRed(); },
       IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
       IDrawCardUI_Event::OnUpdateUpPoolLikeData, IDrawCardUI_Event::UpdateNatureCallData);
 }
