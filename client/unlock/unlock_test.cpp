@@ -77,7 +77,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     Question = question;
     Seen += "question; ";
   }
-  bool HasWindow(std::string_view) override { return MainUI; }
+  bool HasWindow(std::string_view name) override { return name == "GetRewardUI" ? HasRewards : MainUI; }
   bool IsMainScreenOnTop() override { return !IsCovered; }
   bool ShowWindow(std::string_view name, bool, const std::vector<int32_t>&) override {
     Seen += std::string(name) + "; ";
@@ -114,6 +114,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
   Ref<CommonButtonTipUIParam> Question;
   std::string Seen;
   bool MainUI = true;
+  bool HasRewards = false;
   bool IsCovered = false;
 };
 
@@ -156,6 +157,18 @@ TEST_F(UnlockTest, NewsWaitForTheMainScreen) {
   MainUI = true;
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, NewsNeverCoverTheRewardsThatCameWithThem) {
+  HasRewards = true;
+  Open(1);
+  GameEvent::Get<ICommUI>().MainUIShowed();  // he reads them after a battle
+  Wait(3);
+  EXPECT_EQ(Take(), "");
+  HasRewards = false;
+  Wait(0.7f);
+  EXPECT_EQ(Take(), "function 1; ");
+  Close();
 }
 
 TEST_F(UnlockTest, ABattleThatBeginsMeanwhileLosesNothing) {

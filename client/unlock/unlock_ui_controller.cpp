@@ -56,7 +56,8 @@ void UnlockUIController::Check() {
     m_bNeedReCheck = true;
     return;
   }
-  if (Features().IsGuided()) return MakeDrity();
+  // What has brought the news may have brought rewards, too: he reads these first.
+  if (Features().IsGuided() || Upcall<IUiUpcalls>().HasWindow("GetRewardUI")) return MakeDrity();
   IsInProgress = true;
   m_idx = 0;
   m_unlockProgresses[0]->StartProgress();
