@@ -14,4 +14,5 @@ void RegisterButtonParts() {
   RegisterComponent<UIDragListener>();
   RegisterComponent<CountPicker>();
   RegisterComponent("Button", TypeOf<UIButton>());
+  RegisterComponent("Toggle", TypeOf<UIToggle>());
 }
