@@ -17,6 +17,7 @@ HeadConfigMgr& Heads() { return HeadConfigMgr::Instance(); }
 
 struct Owned {
   std::map<uint32_t, uint32_t> Heads, Frames{{8002, 0}}, Bubbles, Titles{{1, 0}};  // since when he has each
+  uint32_t LastSecond = 0;  // when he was last told what has ended
 };
 
 class Looks {
@@ -139,6 +140,10 @@ class Looks {
     TellTitles();
   }
 
+  void WinTitle(uint32_t id) {
+    GiveTitle(id);
+    m_server.SendMail("活动奖励：" + NameOfTitle(id), {});
+  }
   // What places in events win beside their rewards: a frame for the first, a bubble for the first three.
   void GiveForPlace(int32_t place) {
     constexpr uint32_t kGoldenFrame = 8004, kWoodenBubble = 9003;
@@ -160,25 +165,25 @@ class Looks {
     Change(&GameServer::Role::Head, id);
   }
 
-  // Takes off what the player had for some days only, once they are over.
+  // Tells the player once the days of something are over: unworn it strengthened him, too. He wears it no longer.
   void PassTime() {
     constexpr uint32_t kCommonFrame = 8001, kCommonBubble = 9001;
+    const uint32_t before = std::exchange(Mine().LastSecond, m_server.Now());
+    const auto tell = [&](uint32_t until, const std::string& name) {
+      if (until > before && IsOver(until)) m_server.SendMail(name + "到期了，可以换一个", {});
+    };
+    for (auto [id, since] : Mine().Frames) tell(EndOf(since, FrameRow(id)), FrameRow(id)->Name);
+    for (auto [id, since] : Mine().Bubbles) tell(EndOf(since, BubbleRow(id)), BubbleRow(id)->Name);
+    for (auto [id, until] : Mine().Titles) tell(until, NameOfTitle(id));
+
     const GameServer::Role& role = m_server.AskingPlayer();
     const auto frame = Mine().Frames.find(role.HeadFrame), bubble = Mine().Bubbles.find(role.ChatFrame);
     const auto title = Mine().Titles.find(role.Title);
-    const auto tell = [this](const std::string& what) { m_server.SendMail(what + "到期了，可以换一个", {}); };
-    if (frame != Mine().Frames.end() && IsOver(frame->second, FrameRow(frame->first))) {
-      tell(FrameRow(frame->first)->Name);
+    if (frame != Mine().Frames.end() && IsOver(frame->second, FrameRow(frame->first)))
       Change(&GameServer::Role::HeadFrame, kCommonFrame);
-    }
-    if (bubble != Mine().Bubbles.end() && IsOver(bubble->second, BubbleRow(bubble->first))) {
-      tell(BubbleRow(bubble->first)->Name);
+    if (bubble != Mine().Bubbles.end() && IsOver(bubble->second, BubbleRow(bubble->first)))
       Change(&GameServer::Role::ChatFrame, kCommonBubble);
-    }
-    if (title != Mine().Titles.end() && IsOver(title->second)) {
-      tell("称号" + Heads().GetTitleFrameCfg(title->first)->TitleName);
-      SetTitle(0);
-    }
+    if (title != Mine().Titles.end() && IsOver(title->second)) SetTitle(0);
   }
 
   void SetHead(uint32_t id) {
@@ -213,10 +218,15 @@ class Looks {
  private:
   Owned& Mine() { return m_owned[m_server.Asking()]; }
   template <class Row>
+  static uint32_t EndOf(uint32_t since, Ptr<const Row> row) {  // 0: never
+    return row && row->ValidTime > 0 ? since + static_cast<uint32_t>(row->ValidTime) : 0;
+  }
+  template <class Row>
   bool IsOver(uint32_t since, Ptr<const Row> row) {
-    return row && row->ValidTime > 0 && IsOver(since + static_cast<uint32_t>(row->ValidTime));
+    return IsOver(EndOf(since, row));
   }
   bool IsOver(uint32_t until) { return until != 0 && until <= m_server.Now(); }
+  static std::string NameOfTitle(uint32_t id) { return "称号" + Heads().GetTitleFrameCfg(id)->TitleName; }
   static Ptr<const ResDef::HeadFrameConfig> FrameRow(uint32_t id) {
     return Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
   }
@@ -286,10 +296,7 @@ void Page_looks(GameServer& server) {
   server.AddAttributes([=](auto& all) { looks->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { looks->Equip(fighter); });
   server.OnSecond([=] { looks->PassTime(); });
-  server.Of<Titles>().Give = [=, &server](uint32_t title) {
-    looks->GiveTitle(title);
-    server.SendMail("活动奖励：称号" + Heads().GetTitleFrameCfg(title)->TitleName, {});
-  };
+  server.Of<Titles>().Give = [=](uint32_t title) { looks->WinTitle(title); };
   server.Of<Titles>().GiveLooks = [=](int32_t place) { looks->GiveForPlace(place); };
   AnswerLooks(server, looks);
   server.Gm("head", [=](const GmWords& words) {

@@ -101,6 +101,7 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
   bool hasTitle = false;
   for (size_t i = 0; i < titles->TitleListLen; ++i) hasTitle |= titles->TitleList[i]->TitleID == kHuntersTitle;
   EXPECT_TRUE(hasTitle);
+  EXPECT_EQ(Letters("活动奖励：称号植物大师").size(), 1u);
   EXPECT_EQ(Letters("活动奖励：黄金头像框").size(), 1u);
   EXPECT_EQ(Letters("活动奖励：木牌气泡").size(), 1u);
   EXPECT_EQ(Rank(kBeast)->SelfRanking, 0) << "the next beast";
