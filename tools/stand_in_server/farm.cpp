@@ -30,9 +30,9 @@ namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
 constexpr uint32_t kGift = 3350;
-constexpr uint8_t kStages = 3;               // stages of a crop until it is ripe
-constexpr int32_t kGuardsLook = 2;           // of the clothes in which every player begins
-constexpr int32_t kCow = 74, kCowLevel = 4;  // the level of the farm at which the cow comes
+constexpr uint8_t kStages = 3;                        // stages of a crop until it is ripe
+constexpr int32_t kFarmersLook = 1, kGuardsLook = 2;  // of the clothes that every player has
+constexpr int32_t kCow = 74, kCowLevel = 4;           // the level of the farm at which the cow comes
 // The statue's levels, each with what it allows from then on (HomeGodStatueEffectDescConfig).
 constexpr int32_t kMorningDew = 1, kWind = 2, kWarmSun = 3, kGoodYear = 4;
 constexpr uint32_t kFirstFarmThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
@@ -104,6 +104,8 @@ Farm::Farm(GameServer& server) : VisitedAt(server.Now()), DogRestedAt(server.Now
     Shown.push_back(decoration->ID);
   }
   Owned.push_back(kGuardsLook);
+  if (!server.AskingPlayer().IsNewcomer)
+    std::ranges::replace(Shown, kFarmersLook, kGuardsLook);  // as he is dressed
   for (auto [item, count] : kFirstFarmThings) GiveItems(server, item, static_cast<int32_t>(count));
   GiveMoney(server, kFarmCoins, 300);
 }
@@ -429,11 +431,11 @@ void Farm::Count(FarmDeed deed, int32_t times) { Tasks[ToInt(deed)] += times; }
 void Farm::Own(int32_t decoration) {
   if (!Has(Owned, decoration)) Owned.push_back(decoration);
 }
-void Farm::Show(int32_t decoration) {
-  const auto typeOf = [](int32_t id) { return HomeTables().GetDecorationConfig(id)->Type; };
-  Own(decoration);
-  std::erase_if(Shown, [&](int32_t id) { return typeOf(id) == typeOf(decoration); });
-  Shown.push_back(decoration);
+void Farm::Replace(int32_t decoration, int32_t by) {
+  const auto place = std::ranges::find(Shown, decoration);
+  if (place == Shown.end()) return;
+  Own(by);
+  *place = by;
   TellOwn();
   TellDecorations();
 }

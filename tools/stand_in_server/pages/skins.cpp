@@ -128,16 +128,13 @@ class Wardrobe {
       if (its->FashionType == row->FashionType && its->FashionPlantID == row->FashionPlantID) skin.IsWorn = false;
     }
     if (!IsCommon(id)) Own(id).IsWorn = true;
-    m_server.TellRolePart(RolePart::Skins);
-    ShowOnFarm(*row);
+    TellWorn();
   }
   // Takes a skin off. Below the common ones there is nothing: they stay.
   void TakeOff(uint32_t id) {
     if (IsCommon(id)) return;
     Own(id).IsWorn = false;
-    m_server.TellRolePart(RolePart::Skins);
-    if (Skins().GetFashionConfig(id)->FashionType == kCloth)
-      ShowOnFarm(*Skins().GetFashionConfig(CommonSkins()[0]));
+    TellWorn();
   }
   // Lets a tester wear a skin; he also gets it.
   void Wear(uint32_t id) {
@@ -248,9 +245,15 @@ class Wardrobe {
   }
 
  private:
-  // The farmer wears the same clothes, until the player chooses another look for him.
-  void ShowOnFarm(const ResDef::FashionConfig& clothes) {
-    if (clothes.FarmDecorationID != 0 && HasFarms()) Farm::Of(m_server).Show(clothes.FarmDecorationID);
+  // The farmer changes with the player, unless he has chosen another look for him.
+  void TellWorn() {
+    const auto look = [this] {
+      return Skins().GetFashionConfig(m_server.AskingPlayer().Clothes)->FarmDecorationID;
+    };
+    const int32_t before = look();
+    KeepClothes();
+    m_server.TellRolePart(RolePart::Skins);
+    if (look() != before && HasFarms()) Farm::Of(m_server).Replace(before, look());
   }
   void SewForHybrids() {
     for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "proto/farm_own.h"
 #include "proto/fashion.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/owned.h"
@@ -19,12 +20,23 @@ TEST_F(PagesTest, ClothBecomesSkinsOfPlants) {
   EXPECT_EQ(Owned(3105), 0u);
 }
 // Looks of the farmer have the numbers of their clothes.
-TEST_F(PagesTest, FarmersWearTheClothesOfTheirOwners) {
-  const auto wears = [this](int32_t look) { return std::ranges::count(Farm::Of(Server).Shown, look) == 1; };
-  Say("wear 3");
-  EXPECT_TRUE(wears(3) && !wears(1));
-  Say("wear 1");
-  EXPECT_TRUE(wears(1) && !wears(3));
+TEST_F(PagesTest, FarmersWearTheClothesOfTheirOwnersUntilTheyGetOthers) {
+  constexpr int32_t kFarmer = 1, kGuard = 2, kPrince = 3;
+  const auto look = [this] {
+    std::vector<int32_t> looks = Farm::Of(Server).Shown;
+    std::erase_if(looks, [](int32_t id) { return id > kPrince; });
+    return looks;
+  };
+  EXPECT_EQ(look(), std::vector{kGuard});
+  for (int32_t clothes : {kPrince, kFarmer}) {
+    Say(Format("wear {0}", clothes));
+    EXPECT_EQ(look(), std::vector{clothes});
+  }
+  const auto choose = MakeRef<net::CSFarmSelectDecorationReq>();
+  choose->DecorationList[static_cast<size_t>(choose->DecorationNum++)] = kGuard;
+  EXPECT_EQ(Ask<net::CSFarmSelectDecorationRes>(choose), 0);
+  Say(Format("wear {0}", kPrince));
+  EXPECT_EQ(look(), std::vector{kGuard});
 }
 }  // namespace
 }  // namespace stand_in
