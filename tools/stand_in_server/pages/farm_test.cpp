@@ -1,3 +1,5 @@
+#include "tools/stand_in_server/farm.h"
+
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
@@ -141,6 +143,29 @@ TEST_F(FarmPageTest, KeepsFoodThatAFullDogDoesntNeed) {
   const uint32_t left = Owned(kMeat);
   EXPECT_NE(Use(kMeat), 0);
   EXPECT_EQ(Owned(kMeat), left);
+}
+TEST_F(FarmPageTest, MailsWhatItsTasksHaveEarned) {
+  const std::string title = "农场任务：剩余奖励";
+  for (FarmDeed deed : {FarmDeed::Sow, FarmDeed::Harvest, FarmDeed::Manure}) Farm::Of(Server).Count(deed, 5);
+  LogOut();
+  for (int32_t day = 0; day < 3; ++day) {  // after the first one he only logs in
+    Server.Command("nextday");
+    Enter();
+    LogOut();
+  }
+  const auto ofThree = Letters(title);
+  ASSERT_EQ(ofThree.size(), 1u);
+  Enter();
+  for (FarmDeed deed : {FarmDeed::Sow, FarmDeed::Harvest, FarmDeed::Manure, FarmDeed::Like})
+    Farm::Of(Server).Count(deed, 5);
+  const auto claim = MakeRef<net::CSFarmTaskAwardReq>();
+  claim->TaskID = 1;
+  EXPECT_EQ(Ask<net::CSFarmTaskAwardRes>(claim), 0);
+  Server.Command("nextday");
+  Wait(1);
+  const auto letters = Letters(title);
+  ASSERT_EQ(letters.size(), 2u);
+  EXPECT_GT(letters.back().size(), ofThree.back().size()) << "four tasks bring the reward of their progress, too";
 }
 TEST_F(FarmPageTest, ASecondFenceIsntLost) {
   constexpr uint32_t kFence = 3334;
