@@ -170,6 +170,20 @@ TEST(PlayerSkills, ThatAreLearnedAgainAreCounted) {
   }
 }
 
+// The pause shows them without names: those of each plant in a row, and what else a battle offers.
+TEST(PlayerSkills, HavePicturesOfTheirOwn) {
+  const auto builds = Column("BuildConfig", "BuildID"), icons = Column("BuildConfig", "Icon");
+  std::map<std::pair<uint32_t, std::string>, std::string> shown;  // whose and which picture: the build
+  for (size_t i = 0; i < builds.size(); ++i) {
+    int32_t id = 0;
+    const BuildConfig* build =
+        ParseNumber(builds[i], id) ? Fight::Tables().Build.GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
+    if (!build || (build->RelevanceID == 0 && build->Weight == 0)) continue;
+    const auto [same, isNew] = shown.try_emplace({build->RelevanceID, icons[i]}, builds[i]);
+    EXPECT_TRUE(isNew) << "builds " << same->second << " and " << builds[i] << " look the same: " << icons[i];
+  }
+}
+
 int64_t Plants(Fight& fight) {
   int64_t sum = 0;
   for (int32_t plant : {kTomato, kMushroom, kLotus, kHyacinth}) sum += fight.DamageOf(plant);
