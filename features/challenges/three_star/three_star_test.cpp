@@ -106,6 +106,10 @@ TEST_F(ThreeStars, TheClockTakesTheSkillsThatThePlayerDoesnt) {
   tap(window->m_tfSkillNode->Children().size() - 1);
   EXPECT_EQ(chosen(), "--x");
   EXPECT_FALSE(window->m_btnSelect->GetNode()->ActiveSelf());
+  const Handle<ThreeStarChallengeUI> above = Mgr().ShowWindow<ThreeStarChallengeUI>();
+  Run(5);
+  EXPECT_EQ(chosen(), "--x") << "he doesn't see his time";
+  above->Close();
   Run(3.2f);
   EXPECT_EQ(std::ranges::count(chosen(), 'x'), 2);
   Run(1.2f);
