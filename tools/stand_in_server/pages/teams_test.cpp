@@ -191,6 +191,19 @@ TEST_F(TeamsTest, WhoBeatsTheHiddenLevelGetsWhatItsBoxShows) {
   }
 }
 
+TEST_F(TeamsTest, TwoWhoAreAboutAsStrongGetMoreCoins) {
+  constexpr uint32_t kEndlessCoins = 24;
+  Say("additem 3830 2");
+  Waves = 40;
+  for (const auto& [level, coins] : {std::pair(1, 24u), std::pair(37, 24u + 29u)}) {
+    Say("partner 15002 10001");
+    Say(Format("plantlevel {0}", level));
+    ASSERT_EQ(Start(kEndless), 0);
+    EXPECT_EQ(End(false), 0);
+    EXPECT_EQ(Player().Money.at(kEndlessCoins), coins);
+  }
+}
+
 // He who has paid gets it back, whatever has become of the room meanwhile.
 TEST_F(TeamsTest, OnlyABattleThatSomebodyFoughtTakesTheCaptainsTicket) {
   constexpr uint32_t kTicket = 3830;
