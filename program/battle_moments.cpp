@@ -12,6 +12,7 @@
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "config/rows/chapter.h"
 #include "engine/ui/text.h"
+#include "features/battle/after/look_at_news.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -57,7 +58,7 @@ bool ConnectsAgain(Walker& player) {
 bool FindsPartner(Walker& player, const std::string& account) {
   if (!WalkInAgain(player, account)) return false;
   for (const char* line : {"level 20", "chapter 2", "addmoney 1 100", "partner"}) QexUtil::ExcuteGM(line);
-  return player.Until([] { return Team().IsCurRoomHasOtherPlayers(); });
+  return player.Until([] { return Team().IsCurRoomHasOtherPlayers(); }) && SeeWhatBattleBrought(player);
 }
 bool EntersBattle(Walker& player, const std::string& account) {
   return WalkInAgain(player, account) && StartsChapter(kNormal) && player.Until(&SeesBattle);
