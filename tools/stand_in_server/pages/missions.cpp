@@ -57,7 +57,8 @@ struct MissionPlayer {
   Progress TaskProgress{};
   std::map<MissionDeed, int32_t> Done{};  // all deeds since the player began
   bool HasSeenTask = false;
-  uint32_t Day = 0;  // to which the missions and boxes belong
+  bool HasPlayed = false;  // today; without it he has only logged in
+  uint32_t Day = 0;        // to which the missions and boxes belong
 };
 
 class MissionBook {
@@ -89,6 +90,7 @@ class MissionBook {
     TellTask();
   }
   void Count(MissionDeed deed, int32_t times = 1) {
+    Mine().HasPlayed = true;
     CountIn(Missions(), Mine().Missions, deed, times);
     CountIn(Achievements(), Mine().Achievements, deed, times);
     Mine().Done[deed] += times;
@@ -160,10 +162,12 @@ class MissionBook {
     MissionPlayer& mine = Mine();
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(mine.Day, today) == today) return;
+    const bool hasPlayed = std::exchange(mine.HasPlayed, false) || Points() > 0;
     net::CSBootyAwardList left;
     DrawAllMissions(left);
     for (uint32_t box = 1; box <= kMissionBoxes; ++box) DrawBox(box * kPointsOfBox, left);
-    if (!mine.Boxes.empty()) MailLeft(m_server, "每日任务", left);  // to log in isn't worth a letter
+    // To log in isn't worth a letter.
+    if (hasPlayed && !mine.Boxes.empty()) MailLeft(m_server, "每日任务", left);
     mine.Missions.clear();
     mine.Boxes.clear();
     mine.HasSeenTask = false;

@@ -50,6 +50,11 @@ TEST_F(PagesTest, WhoHasNoPlantLeftToRaiseStillGetsTheMissionsForIt) {
     Wait(1);
     EXPECT_EQ(Ask<net::CSDrawnDailyMissionAwardRes>(mission) == 0, level == 30) << level;
   }
+  for (int32_t day = 0; day < 2; ++day) {
+    Server.Command("nextday");
+    Wait(1);
+    EXPECT_EQ(Letters("每日任务：剩余奖励").size(), 1u) << "not for a day on which he has only logged in";
+  }
 }
 
 // He has claimed two of his four missions, and their box.
