@@ -93,7 +93,7 @@ class Festival {
  public:
   explicit Festival(GameServer& server)
       : m_server(server),
-        m_players(server, kCharging, {"节日累计充值", &Festival::TakeLeft, [this] { TellCharges(); }}) {}
+        m_players(server, kCharging, {"节日活动", &Festival::TakeLeft, [this] { TellCharges(); }}) {}
 
   void Enter() {
     if (m_look != 0) TellLook();
@@ -218,7 +218,7 @@ class Festival {
       net::CSBootyAwardList left;
       const int32_t points = TakeDay(last, left);
       if (m_server.IsOpen(kTasks)) RaiseFestivalPass(m_server, points * kPassExpOfPoint);
-      MailLeft(m_server, "节日任务", left);
+      MailLeft(m_server, "节日活动", left);
     }
     return mine;
   }
@@ -228,6 +228,9 @@ class Festival {
   }
   // Adds what he has reached on a day and not claimed. Returns the points of those tasks.
   static int32_t TakeDay(FestivalProgress::OfADay day, net::CSBootyAwardList& left) {
+    // To log in isn't worth a letter.
+    const auto isMore = [](const auto& deed) { return deed.first != kComes && deed.second > 0; };
+    if (day.Points == 0 && day.Spent.empty() && std::ranges::none_of(day.Deeds, isMore)) return 0;
     const uint32_t before = day.Points;
     for (uint32_t id = 1; id <= std::size(kFestivalTasks); ++id) {
       const FestivalTask& task = kFestivalTasks[id - 1];

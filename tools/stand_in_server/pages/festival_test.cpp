@@ -16,9 +16,13 @@ TEST_F(PagesTest, TasksOfAFestivalGiveNothingAfterItsEnd) {
 
 TEST_F(PagesTest, WhatADayOfAFestivalHasEarnedComesByMail) {
   Say("festival 1 4");
-  Server.Command("nextday");
-  Wait(1);
-  EXPECT_EQ(Letters("节日任务：剩余奖励").size(), 1u) << "he has logged in";
+  for (size_t letters : {0, 1}) {  // on the first day he only logs in
+    Server.Command("nextday");
+    Wait(1);
+    EXPECT_EQ(Letters("节日活动：剩余奖励").size(), letters);
+    ASSERT_EQ(Start(1), 0);
+    ASSERT_EQ(End(true), 0);
+  }
 }
 }  // namespace
 }  // namespace stand_in
