@@ -52,8 +52,10 @@ class OfRun {
   }
   OfRun(const OfRun&) = delete;
 
+  // Who comes after the end of a run has done nothing in it, and what he is told belongs to none (0).
   T& Mine() {
-    const auto [mine, isNew] = m_players[m_server.Asking()].try_emplace(Run());
+    auto& runs = m_players[m_server.Asking()];
+    const auto [mine, isNew] = runs.try_emplace(IsOpen() || runs.contains(Run()) ? Run() : 0);
     if (isNew) SendLeft();
     return mine->second;
   }

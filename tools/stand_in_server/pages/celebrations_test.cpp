@@ -40,6 +40,20 @@ TEST_F(PagesTest, SmallPaymentsAddUpToATicketForTheStream) {
   }
 }
 
+TEST_F(PagesTest, WhatAnEventOwesComesByMailToWhoWasThere) {
+  const auto hasLetters = [this](bool hasThem) {
+    Say("addplant 111");
+    Wait(2);
+    for (const char* title : {"植物庆典：剩余奖励", "云上庆典：剩余奖励"})
+      EXPECT_EQ(Letters(title).size(), hasThem ? 1u : 0u) << title;
+  };
+  for (const char* line : {"addplant 111", "turn 3", "clouds 1", "turn 1", "clouds 0"}) Say(line);
+  hasLetters(true);
+  Own.Account = 8;
+  Enter();
+  hasLetters(false);
+}
+
 // The rules of Christmas say so.
 TEST_F(PagesTest, BoxesThatAWheelOwesComeByMail) {
   constexpr uint32_t kWheel = 152, kFlower = 3840;

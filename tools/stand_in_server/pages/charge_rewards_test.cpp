@@ -25,7 +25,7 @@ TEST_F(PagesTest, WhatHeHasPaidForAndNotClaimedIsntLost) {
     for (const auto& [title, count] : {std::pair("充值与消费：剩余奖励", 1u),
                                        {"累计充值：剩余奖励", 1u},
                                        {"连续充值：剩余奖励", 2u},
-                                       {"进阶登录奖励：剩余奖励", 1u}})
+                                       {"植物庆典：剩余奖励", 1u}})
       EXPECT_EQ(Letters(title).size(), count) << title;
   }
 }

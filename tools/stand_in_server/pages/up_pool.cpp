@@ -50,7 +50,7 @@ class UpPool {
  public:
   explicit UpPool(GameServer& server)
       : m_server(server),
-        m_players(server, kLogins, {"进阶登录奖励", &UpPool::TakeLeft, [this] { TellDayState(); }}),
+        m_players(server, kLogins, {"植物庆典", &UpPool::TakeLeft, [this] { TellDayState(); }}),
         m_hasPresent(server, kPresent) {}
 
   void Enter() {
@@ -125,7 +125,9 @@ class UpPool {
     for (auto& [activity, plant] : last.Plants) {
       for (uint32_t place = 0; place < std::size(kRewardedLevels); ++place) {
         const bool isLeft = plant.Free.insert(kRewardedLevels[place]).second;  // later levels don't count any more
-        if (isLeft && kRewardedLevels[place] <= plant.Told) AddUpReward(left, kItem, 3002, 5 * (place + 1));
+        net::CSBootyAwardList free;
+        if (isLeft && kRewardedLevels[place] <= plant.Told) FillFree(free, place);
+        AddUpRewards(left, free);
       }
     }
   }
