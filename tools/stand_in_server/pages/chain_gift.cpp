@@ -99,7 +99,7 @@ class Chain {
 void Page_chain_gift(GameServer& server) {
   auto chain = std::make_shared<Chain>(server);
   server.OpenActivity(kChainGift, 7);
-  server.OnEnter([=] { chain->Enter(); });
+  server.EachRun(kChainGift, [=] { chain->Enter(); });
   Sell(server, kChainGoods,
        {.Price = 6,
         .Name = "连环礼包",
