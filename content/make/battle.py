@@ -261,14 +261,15 @@ def bunch(body, level, crown):
 
 
 def snowy(svg):
-    """What is green lies under snow, and the sand is ice."""
+    """The same picture in winter: what is green lies under snow, and the sand is ice. Dark and grey things stay."""
     def cold(color):
-        rgb = [int(color[0][i:i + 2], 16) / 255 for i in (1, 3, 5)]
-        hue, light, strong = colorsys.rgb_to_hls(*rgb)
-        if light >= .25 and strong >= .08 and hue < .5:
-            rgb = colorsys.hls_to_rgb(.58, min(.7 + .36 * light, .985), .5) if hue > .17 else colorsys.hls_to_rgb(.6, .42 + .52 * light, .3)
+        hue, light, strength = colorsys.rgb_to_hls(*(int(color[0][i:i + 2], 16) / 255 for i in (1, 3, 5)))
+        if light < .25 or strength < .08 or hue > .5:
+            return color[0]
+        snow, ice = (.58, min(.7 + .36 * light, .985), .5), (.6, .42 + .52 * light, .3)
+        rgb = colorsys.hls_to_rgb(*(snow if hue > .17 else ice))
         return "#" + "".join(f"{round(part * 255):02X}" for part in rgb)
-    return re.sub("#[0-9A-Fa-f]{6}", cold, svg)
+    return re.sub("#[0-9A-F]{6}", cold, svg)
 
 
 def draw(svg, target, width=0, colors="--quality=80-98"):
@@ -280,7 +281,7 @@ def draw(svg, target, width=0, colors="--quality=80-98"):
 
 def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
-    names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
+    names = dict((line.replace("+", "").split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
     # In a duel, the other one's plants stand on the sand beyond the burrows.
     parts = {"battlefield": field, "battlefield_left": lambda: beside_field(400, -1300), "battlefield_right": lambda: beside_field(400, WIDTH),
