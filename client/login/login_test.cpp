@@ -221,6 +221,25 @@ TEST_F(LoginTest, TheBackKeyClosesNothingUnseen) {
   EXPECT_FALSE(Mgr().GetWindow<Gift>());
 }
 
+// Skills are offered above the window of a battle, whose panels lie over them.
+TEST_F(LoginTest, TheBackKeyPassesWhatLiesOpenBesideAPanel) {
+  struct Panel : UIWindow {
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  struct Offer : Panel {};
+  Layouts::AddText("offer", "window Panel\n  m_btnClose +UIButton\nwindow Offer\n");
+  Handle<Panel> panel = Mgr().ShowWindow<Panel>();
+  int32_t closed = 0;
+  panel->m_go->Find("m_btnClose")->Get<Button>()->OnClick.Add(Delegate<void()>::Fn(panel.Get(), [&] {
+    ++closed;
+  }));
+  Mgr().ShowWindow<Offer>();
+  Run(0.5f);
+  SDKCallback::BackBtnClickAction();
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(Seen, "");
+}
+
 TEST_F(LoginTest, TheBackKeyClosesTheAccountsFrameFirst) {
   OpenWith(R"("state":"open|run")");
   GameEvent::Get<ILoginUI>().OnAuthFailed();

@@ -66,7 +66,7 @@ void BattleTouchMove::EndPress() {
 }
 
 void BattleTouchMove::OnUpdate() {
-  if (const auto* level = BattleCoreSys::Instance().Logic())  // he has to beat all monsters in time
+  if (const auto* level = ShownBattle().Logic())  // all monsters have to fall in time
     m_textTime->SetText(TimeUtil::GetFormatTime(level->SnapLeftBattleTime(), FormatTimeType::MinSecType));
   // A finger that was lifted while something hid the stick.
   if (m_moveTouchFingerId && !Pointer::IsDown(*m_moveTouchFingerId)) EndPress();

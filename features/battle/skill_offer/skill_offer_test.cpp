@@ -177,24 +177,25 @@ TEST_F(SkillOffer, WhoGetsNoOtherSkillsHasHisTimeAnew) {
   BattleSys::Instance().Offers.SetAutoSelectSkill(false);
 }
 
-TEST_F(SkillOffer, NothingIsChosenForWhoReadsAQuestion) {
+struct QuickBuyUI : UIWindow {};
+TEST_F(SkillOffer, NothingIsChosenForWhoReadsSomethingElse) {
+  Layouts::AddText("diamonds.ui", "window QuickBuyUI\n");
   Offer(1, {101, 102});
   Mgr().GetWindow<BattleLvUpRandomSkillUI>()->OnToggleAutoChange(true);
-  const auto ask = [](Handle<UIWindow> question) {
+  const auto read = [](Handle<UIWindow> above) {
     Run(3);
-    question->Close();
+    above->Close();
     Run(9);
   };
   Run(9.5f);
-  ask(Mgr().ShowWindow<ButtonTipTitleConfirmUI>());
-  ask(Mgr().ShowWindow<NotEnoughConfirmUI>());
+  read(Mgr().ShowWindow<ButtonTipTitleConfirmUI>());
+  read(Mgr().ShowWindow<QuickBuyUI>());
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; ");
   Run(3);
   EXPECT_EQ(Cards(), "");
   BattleSys::Instance().Offers.SetAutoSelectSkill(false);
 }
 
-struct QuickBuyUI : UIWindow {};
 TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsOrHasNoLine) {
   const ScriptedConnection server;
   constexpr int32_t kAllAtOnce = 3;
