@@ -64,9 +64,8 @@ class Walk : Walker {
   }
 
   bool Run(std::string_view feature, int32_t seed, int32_t request) {
-    constexpr size_t kFewWindows = 40, kAllWindows = 10'000;
-    constexpr int32_t kSessions = 12;
-    constexpr int32_t kFewTaps = 400, kManyTaps = 5000, kFewButtons = 3, kManyButtons = 15;
+    constexpr size_t kAllWindows = 10'000;
+    constexpr int32_t kManyTaps = 5000, kManyButtons = 15;
     if (!WalkIn(*this)) return false;
     HidePackets();
     // On real servers "taps" could spend real money, so it needs the stand-in server.
@@ -86,24 +85,39 @@ class Walk : Walker {
       return isGood && hasTried;
     }
     if (feature == "beginners") return Leave() && LearnTheGame();
+    if (feature == "features" && m_standIn) return SeeFeatures(seed);
+    if (feature == "troubles" && m_standIn) return Leave() && MeetTroubles(seed);
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
-    return std::all_of(Walks().begin(), Walks().end(),
-                       [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
-           TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
-           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
-           PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && MissThePurchase() && Leave() &&
-           DrawInHaste() && Leave() && LearnTheGame() && BreakLinesInBattle(*m_standIn) &&
-           ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn) &&
-           TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
+    return SeeFeatures(seed) && BreakLinesInBattle(*m_standIn) && MeetTroubles(seed);
   }
 
  private:
+  static constexpr int32_t kSessions = 12;
   static constexpr uint32_t kGift = 999;
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 
   // Each packet as text would take longer than all that the players do. The developers' console shows them again.
   static void HidePackets() { VqLogger::SetLevel(ToInt(VqLogLevel::ALL) - ToInt(VqLogLevel::DEBUG)); }
+
+  // All features, by players who then lose a line at one moment or another, and by newcomers. Ends at the login.
+  bool SeeFeatures(int32_t seed) {
+    constexpr int32_t kFewTaps = 400;
+    return std::all_of(Walks().begin(), Walks().end(),
+                       [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
+           TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
+           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && BeginOverALostLine() &&
+           PayOverALostLine() && Leave() && MissTheResult() && MissTheSweep() && MissThePurchase() && Leave() &&
+           DrawInHaste() && Leave() && LearnTheGame();
+  }
+  // Players who follow each other, and answers that never come or come late: a little of each. Begins and ends at
+  // the login.
+  bool MeetTroubles(int32_t seed) {
+    constexpr size_t kFewWindows = 40;
+    constexpr int32_t kFewButtons = 3;
+    return ChangeAccounts(*m_standIn, seed, kSessions) && MissAnswers(*m_standIn) &&
+           TapOffline(*m_standIn, seed, kFewWindows) && TryLateAnswers(*m_standIn, seed, kFewButtons);
+  }
 
   // Takes one walk. True when it succeeds and ends at the main screen.
   bool Take(const Found<bool(Walker&)>& walk) {

@@ -15,10 +15,19 @@
 #include "game/player/features.h"
 #include "program/shell/game_lists.h"
 
-TEST(GameWalkTest, SucceedsWithTheStandIns) {
+// What `./run --headless` does one after another runs side by side here, as each part takes long.
+TEST(GameWalkTest, LeadsThroughAllFeatures) {
   Settings::Open("content/sample_deployment.txt");
-  EXPECT_TRUE(WalkGame());
+  EXPECT_TRUE(WalkGame("", "features"));
   EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u) << "the game reports its milestones";
+}
+TEST(GameWalkTest, GoesOnWhenLinesBreakInBattles) {
+  Settings::Open("content/sample_deployment.txt");
+  EXPECT_TRUE(WalkGame("", "lines"));
+}
+TEST(GameWalkTest, GoesOnWithOtherAccountsAndWithoutAnswers) {
+  Settings::Open("content/sample_deployment.txt");
+  EXPECT_TRUE(WalkGame("", "troubles"));
 }
 
 TEST(GameWalkTest, BeginsWithTheStartUp) {
@@ -32,7 +41,7 @@ TEST(GameWalkTest, BeginsWithTheStartUp) {
     if (file.ends_with(".ab")) bytes.resize(bytes.size() / 2);
     ASSERT_TRUE(ReplaceFile(downloads + file, bytes));
   }
-  EXPECT_TRUE(WalkGame(PACKED_ASSETS));
+  EXPECT_TRUE(WalkGame(PACKED_ASSETS, "features"));
   EXPECT_TRUE(std::filesystem::exists(downloads + "damaged.bytes"));
   std::filesystem::remove_all(data);
 }
