@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
