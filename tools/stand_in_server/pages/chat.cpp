@@ -57,17 +57,22 @@ class Chat {
   }
   struct Recruits {  // who looks for a partner
     uint32_t CalledAt = 0;
-    std::map<uint64_t, Ref<net::CSChatItemData>> Cards{};  // the last one of each
+    std::map<uint64_t, Line> Cards{};  // the last one of each
   };
   void Tell(uint8_t channel, const std::string& text, const Fill& more);
+  void Keep(net::CSChatItemData& message);
+  void TellAgain(const Line& line);
+  // The game itself knows only some time after the login whom the player has blocked.
+  bool IsBlocked(uint64_t role) { return m_server.Of<Friendships>().Has(role, Bond::Blocked); }
   static Fill As(Saying how) {
     return [how](auto& message) { message.TextType = static_cast<uint8_t>(how); };
   }
 
   static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
+  static constexpr uint32_t kBetweenCards = 240;  // seconds
   GameServer& m_server;
-  std::map<uint32_t, Day> m_days;                // by account
-  std::map<uint32_t, std::vector<Line>> m_past;  // in private and in the world: told again at each login
+  std::map<uint32_t, Day> m_days;  // by account
+  std::map<uint32_t, std::vector<Line>> m_past;
   std::map<uint32_t, Recruits> m_recruits;
   std::set<uint32_t> m_muted;
   uint64_t m_lastId = 0;
@@ -82,8 +87,29 @@ void Chat::Tell(uint8_t channel, const std::string& text, const Fill& more) {
     message.Time = m_server.Now();
     message.Text = text;
     more(message);
-    if (channel >= static_cast<uint8_t>(Channel::CS_CHAT_RECRUIT)) return;  // of a team or league, which may end
-    message.CopyTo(m_past[m_server.Asking()].emplace_back(MakeRef<net::CSChatItemData>()));
+    const bool mayEnd = channel >= static_cast<uint8_t>(Channel::CS_CHAT_RECRUIT);  // with a team or league
+    if (!mayEnd) Keep(message);
+  });
+}
+
+// The last lines of each conversation are told again at each login. A game that was never closed knows them by
+// their numbers, but only as many as it shows itself.
+void Chat::Keep(net::CSChatItemData& message) {
+  constexpr int64_t kMost = 50;
+  std::vector<Line>& past = m_past[m_server.Asking()];
+  const auto isBefore = [&](const Line& line) {
+    return line->ChatType == message.ChatType &&
+           (message.ChatType != kPrivate || IsWith(line, message.RoleBaseData->RoleID));
+  };
+  if (std::ranges::count_if(past, isBefore) >= kMost) past.erase(std::ranges::find_if(past, isBefore));
+  message.CopyTo(past.emplace_back(MakeRef<net::CSChatItemData>()));
+}
+
+void Chat::TellAgain(const Line& line) {
+  if (IsBlocked(line->RoleBaseData->RoleID)) return;
+  stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
+    notify.ChatItmeCnt = 1;
+    notify.ChatItemData.Set(0, line);
   });
 }
 
@@ -119,41 +145,36 @@ void Chat::TellCard(uint64_t role) {
 
 // Somebody joins the player who has looked for a partner, which his card tells; false if another was faster.
 bool Chat::FillTeam(uint64_t role) {
-  const Ref<net::CSChatItemData> card = m_recruits[m_server.Asking()].Cards[role];
+  const Line card = m_recruits[m_server.Asking()].Cards[role];
   if (!card) return true;
   if (std::exchange(card->TeamCardData->Status, kFullTeam) == kFullTeam) return false;
-  stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
-    notify.ChatItmeCnt = 1;
-    notify.ChatItemData.Set(0, card);
-  });
+  TellAgain(card);
   return true;
 }
 
 void Chat::LetRecruit() {
-  constexpr uint32_t kBetween = 240, kTeams = 110;
+  constexpr uint32_t kTeams = 110;
   constexpr uint64_t kCallers[] = {kClover, kSunflowers, kSoup};
   GameServer::Role& player = m_server.AskingPlayer();
   const bool isFree = !player.Of<OwnTeam>().Room && !IsFighting(m_server);
   const bool canJoin = player.Level >= m_server.Functions().at(kTeams) && isFree;
-  if (canJoin && m_server.Now() >= m_recruits[m_server.Asking()].CalledAt + kBetween)
-    TellCard(kCallers[m_server.Now() / kBetween % std::size(kCallers)]);
+  if (canJoin && m_server.Now() >= m_recruits[m_server.Asking()].CalledAt + kBetweenCards)
+    TellCard(kCallers[m_server.Now() / kBetweenCards % std::size(kCallers)]);
 }
 
 void Chat::Greet() {
   constexpr auto kLocalWorld = static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD);
   const bool isNewcomer = m_server.AskingPlayer().IsNewcomer;  // he can't join anybody yet, and has no friends
-  if (!isNewcomer) TellCard(kClover);
-  if (const std::vector<Line>& past = m_past[m_server.Asking()]; !past.empty()) {
-    for (const Line& line : past) {
-      // The game asks only later whom he has blocked.
-      if (m_server.Of<Friendships>().Has(line->RoleBaseData->RoleID, Bond::Blocked)) continue;
-      stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
-        notify.ChatItmeCnt = 1;
-        notify.ChatItemData.Set(0, line);
-      });
-    }
-    return;
+  bool isCalled = false;
+  for (const auto& [role, card] : m_recruits[m_server.Asking()].Cards) {
+    if (!card || m_server.Now() >= card->Time + kBetweenCards) continue;
+    TellAgain(card);
+    isCalled = true;
   }
+  if (!isCalled && !isNewcomer && !IsBlocked(kClover)) TellCard(kClover);
+  const std::vector<Line>& past = m_past[m_server.Asking()];
+  for (const Line& line : past) TellAgain(line);
+  if (!past.empty()) return;
   TellFrom(kClover, kLocalWorld, "谁有多余的向日葵？[向日葵]");
   TellFrom(kSunflowers, kLocalWorld, "[向日葵]", As(Saying::BigEmoji));
   TellFrom(kSoup, kLocalWorld, "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？");
@@ -207,7 +228,7 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
     }
   });
   if (isPrivate) {
-    constexpr const char* kAnswers[] = {"好的！", "哈哈 [爱心]", "先去照顾花园啦，回头聊 [星星]"};
+    constexpr const char* kAnswers[] = {"我在浇花，等一下！", "哈哈 [爱心]", "先去照顾花园啦，回头聊 [星星]"};
     TellFrom(asked.ToRoleID, kPrivate, kAnswers[m_lastId % std::size(kAnswers)]);
   }
   reply.LeftLocalWorldChatNum = kLocal - today.Local;
