@@ -74,10 +74,10 @@ void League::TakeDonationsOfMembers(const GameServer& server) {
   constexpr int32_t kMost = 5;
   const auto gift = LeagueConfigMgr::Instance().GetDonateCfgs(kFree);
   for (int32_t i = 0, givers = 0; gift && i < Members().MemberCnt && givers < kMost; ++i) {
-    const net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
+    net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
     if (server.PlayerWith(member.RoleBaseData->RoleID)) continue;
-    const uint32_t when = std::clamp(member.LastOnlineTime, server.Midnight(0), server.Now());
-    TakeDonation(*gift, member.RoleBaseData->RoleName, when);
+    member.LastOnlineTime = std::clamp(member.LastOnlineTime, server.Midnight(0), server.Now());
+    TakeDonation(*gift, member.RoleBaseData->RoleName, member.LastOnlineTime);
     ++givers;
   }
 }

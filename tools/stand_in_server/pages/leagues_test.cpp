@@ -554,14 +554,22 @@ TEST_F(PagesTest, DonationsStandInTheLog) {
   EXPECT_EQ(log->BuildLogList[0]->DailyAddGangExp, 20);
   EXPECT_EQ(log->BuildLogList[2]->DailyAddGangExp, 10) << "the newest";
 }
-TEST_F(PagesTest, MembersGiveSomethingEachDay) {
-  const auto given = [this] { return Last<net::CSNotifyLeagueData>()->LeagueBaseData->BuildProgress; };
+TEST_F(PagesTest, MembersGiveSomethingEachDayWhenTheyAreThere) {
   const auto firstBox = static_cast<int32_t>(LeagueTables().GetAllDonateRewardCfgs()[0]->Progress);
+  const auto expectGifts = [=, this] {
+    const auto league = Last<net::CSNotifyLeagueData>();
+    EXPECT_EQ(league->LeagueBaseData->BuildProgress, firstBox);
+    const auto members = league->LeagueMemberData;
+    const auto gift = league->LeagueLogData->BuildLogList[2];
+    size_t giver = 0;
+    while (members->MemberList[giver]->RoleBaseData->RoleName != gift->RoleName) ++giver;
+    EXPECT_EQ(members->MemberList[giver]->LastOnlineTime, gift->BuildTime);
+  };
   Say("league 4");
-  EXPECT_EQ(given(), firstBox);
+  expectGifts();
   Server.Command("nextday");
   Wait(1);
-  EXPECT_EQ(given(), firstBox);
+  expectGifts();
 }
 TEST_F(PagesTest, WhoWasJustSentAwayPaysForNoDonation) {
   const auto donation = MakeRef<net::CSLeagueBuildReq>();
