@@ -221,9 +221,9 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     if (asked.RankTypeID != kLeagueRanking) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-      // The liked player may stand at another place than when this one looked. The first pair may be his own.
+      // The liked player may stand at another place than when this one looked. A pair may be his own.
       const auto isHe = [&](const Place& place) {
-        return (place.Who ? place.Who->Role : m_server.AskingRole()) == role;
+        return place.Who ? place.Who->Role == role : IsForTeams(asked.RankTypeID) && role == m_server.AskingRole();
       };
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }

@@ -7,6 +7,7 @@
 #include "proto/game_play.h"
 #include "proto/handbook.h"
 #include "proto/matchmaking.h"
+#include "proto/rank_like.h"
 #include "proto/rune.h"
 #include "proto/team_room.h"
 #include "tools/stand_in_server/bag.h"
@@ -338,6 +339,36 @@ TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
   }
   for (int32_t day = 0; day < 7; ++day) Say("nextday");
   EXPECT_EQ(Rank(kThisWeek)->SelfRanking, 0) << "another week";
+}
+
+TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
+  constexpr int32_t kToday = 215, kLevels = 202;
+  const auto like = MakeRef<net::CSRankLikeReq>();
+  const auto likes = [&](int32_t ranking) {
+    const auto first = Rank(like->RankTypeID = ranking)->RankList[0];
+    like->RoleCnt = static_cast<int32_t>(first->BaseShowCnt);
+    for (size_t i = 0; i < static_cast<size_t>(like->RoleCnt); ++i)
+      like->RoleIDList[i] = first->BaseShowData[i]->RoleID;
+    return Ask<net::CSRankLikeRes>(like);
+  };
+  const auto isLiked = [&] {
+    const auto liked = Last<net::CSNotifyRankLikePlayerData>();
+    const auto newest = liked->DataList[static_cast<size_t>(liked->DataCnt) - 1];
+    return newest->RoleIDList[0] == like->RoleIDList[0] && newest->RoleIDList[1] == like->RoleIDList[1];
+  };
+  EXPECT_EQ(likes(kToday), 0);
+  EXPECT_TRUE(isLiked());
+  Say("additem 3830 1");
+  Say("partner " + std::to_string(kMoss) + " " + std::to_string(kEndless));
+  ASSERT_EQ(Start(kEndless), 0);
+  Waves = 99;
+  ASSERT_EQ(End(true), 0);
+  EXPECT_EQ(likes(kToday), 0);
+  EXPECT_EQ(like->RoleIDList[0], kRole);
+  EXPECT_TRUE(isLiked());
+  Say("level 99");
+  likes(kLevels);
+  EXPECT_FALSE(IsThere()) << "nobody likes himself alone";
 }
 }  // namespace
 }  // namespace stand_in
