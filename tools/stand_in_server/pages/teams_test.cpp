@@ -4,6 +4,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/chat.h"
+#include "proto/friend.h"
 #include "proto/game_play.h"
 #include "proto/handbook.h"
 #include "proto/matchmaking.h"
@@ -339,6 +340,17 @@ TEST_F(TeamsTest, TheRankingNamesWithWhomHeGotSoFar) {
   }
   for (int32_t day = 0; day < 7; ++day) Say("nextday");
   EXPECT_EQ(Rank(kThisWeek)->SelfRanking, 0) << "another week";
+}
+
+TEST_F(TeamsTest, FriendsWhoAreThereAreInvitedFirst) {
+  Send(MakeRef<net::CSFriendApplyProcReq>());  // all who want to know him are friends now
+  Send(MakeRef<net::CSFriendInviteDataReq>());
+  const auto told = Last<net::CSFriendInviteDataRes>();
+  ASSERT_GT(told->InviteCnt, 1);
+  std::vector<int32_t> away;
+  for (size_t i = 0; i < static_cast<size_t>(told->InviteCnt); ++i)
+    away.push_back(told->InviteData[i]->IsOnline == 0);
+  EXPECT_TRUE(std::ranges::is_sorted(away));
 }
 
 TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
