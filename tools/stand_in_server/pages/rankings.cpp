@@ -221,11 +221,11 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     if (asked.RankTypeID != kLeagueRanking) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-      // The liked player may stand at another place than when this one looked. A pair may be his own.
-      const auto isHe = [&](const Place& place) {
-        return place.Who ? place.Who->Role == role : IsForTeams(asked.RankTypeID) && role == m_server.AskingRole();
-      };
-      Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
+      // The liked player may stand at another place than when this one looked. A pair may be his own; after
+      // midnight he still sees it where it was.
+      const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
+      const bool isOwnPair = IsForTeams(asked.RankTypeID) && role == m_server.AskingRole();
+      Require(isOwnPair || std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
     if (std::ssize(today) >= LikesOfToday(m_server)) return kNoneToday;

@@ -378,6 +378,10 @@ TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
   EXPECT_EQ(likes(kToday), 0);
   EXPECT_EQ(like->RoleIDList[0], kRole);
   EXPECT_TRUE(isLiked());
+  Server.Command("nextday");
+  Wait(1);
+  EXPECT_EQ(Ask<net::CSRankLikeRes>(like), 0) << "he still looks at the places of yesterday";
+  EXPECT_TRUE(isLiked());
   Say("level 99");
   likes(kLevels);
   EXPECT_FALSE(IsThere()) << "nobody likes himself alone";
