@@ -26,5 +26,13 @@ TEST_F(NewcomerTest, WhomHeAsksBecomesAFriendAlsoIfHeLeavesAtOnce) {
   Enter();
   EXPECT_EQ(Last<net::CSFriendDataRes>()->FriendCnt, 1);
 }
+TEST_F(NewcomerTest, TwoWhoAskEachOtherAreFriends) {
+  const auto ask = MakeRef<net::CSFriendApplyReq>();
+  ask->ApplyRoleID = 15004;  // he and another one want to know the player
+  Send(ask);
+  Wait(11);
+  EXPECT_EQ(Last<net::CSFriendDataRes>()->FriendCnt, 1);
+  EXPECT_EQ(Last<net::CSFriendApplyListRes>()->ApplyCnt, 1);
+}
 }  // namespace
 }  // namespace stand_in
