@@ -13,7 +13,6 @@
 #include "proto/league_manage.h"
 #include "proto/nature_call.h"
 #include "proto/pet.h"
-#include "proto/plant_box.h"
 #include "proto/realm.h"
 #include "proto/rune.h"
 #include "proto/sheng_wu.h"
@@ -58,7 +57,6 @@ enum MissionDeed {
 // The requests that stand for these deeds.
 inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
     {net::CSLevelFinStageReq::kCommand, kFinishStage},
-    {net::CSBuyPlantBoxReq::kCommand, kSummon},
     {net::CSNatureCallReq::kCommand, kSummon},  // the button for summons leads there
     {net::CSFarmSeedReq::kCommand, kSow},
     {net::CSCreateLeagueReq::kCommand, kJoinLeague},

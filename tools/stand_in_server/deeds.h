@@ -26,6 +26,7 @@ struct Deeds {
   Heard<int32_t> AfterForge;                    // the levels that a piece of gear has gained
   Heard<> AfterTour;                            // he has taken what a tour has found, also a quick tour
   Heard<uint32_t> AfterBeasts;                  // how many he has drawn
+  Heard<> AfterDraw;                            // he has drawn from a box, maybe for an advert
   Heard<> AfterFarmLevel;                       // his farm has another level than he was told
   Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
   Heard<const net::CSBattleRunCheckData&> AfterStage;  // won or lost

@@ -124,5 +124,16 @@ TEST_F(BeginnersTest, CanDoWhatEachTaskAsksFor) {
   }
   EXPECT_GT(Last<net::CSNotifyNewGuidTaskData>()->TaskID, std::ssize(kBeginnerTasks)) << "no task is left";
 }
+
+TEST_F(NewcomerTest, WhoSummonsAPlantForAnAdvertHasDoneTheTaskForIt) {
+  constexpr int32_t kSummoning = 3;
+  for (int32_t task = 1; task < kSummoning; ++task) {
+    Say("task");
+    ASSERT_EQ(Ask<net::CSRecvNewGuideTaskAwardRes>(MakeRef<net::CSRecvNewGuideTaskAwardReq>()), 0);
+  }
+  Say("watchad 13");
+  EXPECT_EQ(Last<net::CSNotifyNewGuidTaskData>()->TaskID, kSummoning);
+  EXPECT_NE(Last<net::CSNotifyNewGuidTaskData>()->CompleteTime, 0u);
+}
 }  // namespace
 }  // namespace stand_in

@@ -285,6 +285,7 @@ class Summons {
     for (int32_t i = 0; i < drawn.BuyBoxPlantCount; ++i) {
       Unlock(static_cast<uint32_t>(drawn.BuyBoxPlantList[static_cast<size_t>(i)]->PlantID));
     }
+    for (const auto& hear : m_server.Of<Deeds>().AfterDraw) hear();
     TellRecords();
   }
   void DrawOne(uint32_t box, DrawRecord& record, net::CSBuyPlantBoxRes& reply) {
