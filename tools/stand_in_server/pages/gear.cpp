@@ -26,7 +26,8 @@ using ResDef::EquipConfig;
 
 constexpr uint32_t kOre = 5, kOreReward = 6;
 // Why a request fails: texts that the player reads.
-constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
+constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001,
+                   kNothingBetter = 21960052;
 
 void Wear(GameServer& server, const Item& item, net::ProtoResult& result) {
   constexpr int32_t kFromLevel = 20360071;
@@ -73,6 +74,7 @@ void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
     reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;
     bag.Wear(best);
   }
+  if (reply.WearEquipCount == 0) reply.Result->Ret = kNothingBetter;
 }
 
 uint32_t RaiseLevel(GameServer& server, const Item& item) {

@@ -70,6 +70,7 @@ TEST_F(PagesTest, OneClickPutsOnWhatTheArrowsMean) {
   Say(Format("addgear {0} 1 1", kHelmet));
   ASSERT_EQ(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0);
   EXPECT_EQ(bag.Worn()[1]->ItemID, kHelmet);
+  EXPECT_NE(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0) << "all of it is worn";
 }
 
 TEST_F(PagesTest, WishesForTheNextStarPassToANewPieceOfAsManyStars) {
