@@ -127,7 +127,7 @@ class Benefits {
           add(kQuickTours, 1, "快速巡逻不限次数");
           add(kOfBattles, 1, "每场战斗免费许愿一次");
         }
-        add(0, kScoreOfACard, "每次购买，皇冠+60");  // the score has the picture of a crown
+        add(0, kScoreOfACard, "每次购买，月卡积分+60");
       }
       for (auto [mark, diamonds] : kScores) {
         net::CSMonthCardScoreCfgEntry& score = *told.ScoreCfgList[static_cast<size_t>(told.ScoreCfgCnt++)];
