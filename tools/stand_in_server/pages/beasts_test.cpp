@@ -47,6 +47,17 @@ TEST_F(PagesTest, WhatRefinesABeastRaisesWhatIsNotFull) {
   EXPECT_GT(times, 10);
 }
 
+TEST_F(PagesTest, EachBeastThatHeDrawsFillsTheBoxes) {
+  const auto draw = MakeRef<net::CSBuyPlantBoxReq>();
+  draw->BoxID = 3;
+  draw->BuyCnt = 10;
+  EXPECT_NE(Ask<net::CSBuyPlantBoxRes>(draw), 0) << "he can't pay";
+  Say("additem 3801 10");
+  ASSERT_EQ(Ask<net::CSBuyPlantBoxRes>(draw), 0);
+  Say("watchad 51");
+  EXPECT_EQ(Last<net::CSNotyfyBuyBoxProgressData>()->ActivityBuyBoxCnt, 11);
+}
+
 TEST_F(PagesTest, ResonanceGivesWhatItsStepShows) {
   const auto attack = [this] {
     GameServer::Attributes all;

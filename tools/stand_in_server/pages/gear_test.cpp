@@ -1,4 +1,6 @@
 #include "base/format.h"
+#include "config/rows/equip.h"
+#include "game/tables/item_config_mgr.h"
 #include "proto/equip.h"
 #include "proto/item_use.h"
 #include "proto/login.h"
@@ -71,6 +73,32 @@ TEST_F(PagesTest, OneClickPutsOnWhatTheArrowsMean) {
   ASSERT_EQ(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0);
   EXPECT_EQ(bag.Worn()[1]->ItemID, kHelmet);
   EXPECT_NE(Ask<net::CSOneClickWearEquipRes>(MakeRef<net::CSOneClickWearEquipReq>()), 0) << "all of it is worn";
+}
+
+TEST_F(PagesTest, ATipTellsFromWhichLevelOnGearCanBeWorn) {
+  constexpr uint32_t kCrown = 4301;
+  constexpr int32_t kFromLevel = 20360071;
+  Say("level 9");
+  Say(Format("addgear {0}", kCrown));
+  const auto wear = MakeRef<net::CSWearEquipReq>();
+  wear->ItemGID = Player().Of<std::shared_ptr<Bag>>()->Items().back()->ItemGID;
+  EXPECT_EQ(Ask<net::CSWearEquipRes>(wear), kFromLevel);
+  EXPECT_EQ(Last<net::CSWearEquipRes>()->Result->Params[0], "20");
+  Say("level 20");
+  EXPECT_EQ(Ask<net::CSWearEquipRes>(wear), 0);
+}
+
+TEST_F(PagesTest, AWholeSetOfBetterGearAlwaysGivesMore) {
+  constexpr uint32_t kGrades = 3, kQualities = 7;
+  float attack = 0, life = 0;
+  for (uint32_t i = 0; i < kGrades * kQualities; ++i) {
+    const auto set = ItemTables().GetEquipQualitySuitCfg(i / kQualities + 1, i % kQualities + 1);
+    ASSERT_TRUE(set) << i;
+    EXPECT_GT(set->ImpactData[0].Value, attack) << i;
+    EXPECT_GT(set->ImpactData[1].Value, life) << i;
+    attack = set->ImpactData[0].Value;
+    life = set->ImpactData[1].Value;
+  }
 }
 
 TEST_F(PagesTest, WishesForTheNextStarPassToANewPieceOfAsManyStars) {

@@ -25,5 +25,22 @@ TEST_F(PagesTest, WhatLuckPromisesHatches) {
   }
   EXPECT_GT(promises, 0);
 }
+
+TEST_F(PagesTest, OfferedPlantsWaitForHisFirstHatch) {
+  const auto offers = [this] { return Count<net::CSNotifyNatureCallData>(); };
+  const int64_t first = offers();
+  Say("settime 2026-12-16 18:00:00");
+  Wait(2);
+  EXPECT_EQ(offers(), first);
+  Say("additem 3803 9");
+  const auto hatch = MakeRef<net::CSNatureCallReq>();
+  hatch->Rate = 1;
+  ASSERT_EQ(Ask<net::CSNatureCallRes>(hatch), 0);
+  Wait(2);
+  EXPECT_EQ(Last<net::CSNotifyNatureCallData>()->DrawTimes, 1) << "their time has only begun";
+  Say("settime 2026-12-16 19:00:00");
+  Wait(2);
+  EXPECT_EQ(Last<net::CSNotifyNatureCallData>()->DrawTimes, 0) << "others are offered";
+}
 }  // namespace
 }  // namespace stand_in
