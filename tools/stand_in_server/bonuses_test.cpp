@@ -32,7 +32,7 @@ TEST(BonusesTest, EachGroupIsNamedOnceWithItsSum) {
 
 // Nothing hurts the plants that runes strengthen, a shield protects only heroes and monsters, and damage of one
 // element counts only as a share. Hybrids can be hurt in duels: they have the life of their parents.
-TEST_F(PagesTest, RunesGearAndResearchGiveWhatBattlesCount) {
+TEST_F(PagesTest, RunesGearResearchAndPlantsGiveWhatBattlesCount) {
   constexpr int32_t kLife = 2, kShield = 3, kOfElements = 50, kShares = 60, kHighestLevel = 5;
   for (const auto& rune : FuWenTables().GetTargetMagicFuWenCfgList(0, 0, false))
     EXPECT_NE(rune->ImpactData[0].DataType, kLife) << rune->FuWenID;
@@ -44,8 +44,12 @@ TEST_F(PagesTest, RunesGearAndResearchGiveWhatBattlesCount) {
   }
   std::set<uint32_t> ofParents;
   for (int32_t hybrid : {201, 202}) {
-    for (int32_t parent : PlantConfigMgr::Instance().GetPlantConfig(hybrid)->FormulaPlantID)
-      ofParents.insert(PlantConfigMgr::Instance().GetPlantConfig(parent)->MagicType);
+    for (int32_t parent : PlantTables().GetPlantConfig(hybrid)->FormulaPlantID)
+      ofParents.insert(PlantTables().GetPlantConfig(parent)->MagicType);
+  }
+  for (const auto& plant : PlantTables().GetAllPlantCfgList()) {
+    for (const auto& gift : PlantTables().GetAllExtraAttrDescStrList(plant->PlantID))
+      EXPECT_TRUE(gift->ExtraAttr[0].DataType != kLife || ofParents.contains(plant->MagicType)) << plant->PlantID;
   }
   for (uint32_t kind : {1u, 2u}) {
     for (const auto& skill : LeagueTables().GetLeagueSkillBaseCfgListByType(kind)) {
