@@ -19,8 +19,9 @@ bool LosesLine(StandInWorld& world, Walker& player, std::string_view how, const 
   const bool leaves = how == "leave", isAway = how == "away";
   if (isAway) world.Rest(kAway);
   world.Server().Command(leaves || isAway ? "close" : std::string(how));
-  return player.Until([] { return !GameClient::Instance().IsEntered(); }) &&
-         (!leaves || (WalkOut(player) && WalkInAgain(player, account)));
+  if (!player.Until([] { return !GameClient::Instance().IsEntered(); })) return false;
+  if (isAway) StandInWorld::PassTime(kAway / 2);  // in few frames, as nobody answers meanwhile
+  return !leaves || (WalkOut(player) && WalkInAgain(player, account));
 }
 }  // namespace
 
