@@ -197,17 +197,18 @@ class Friends {
     const auto isBlocked = [role](const Contact& each) { return each.Role == role && each.Is == Bond::Blocked; };
     RefuseUnless(std::ranges::none_of(Mine(), isBlocked), kIsBlocked);
     for (Contact& each : Mine()) each.IsAsked |= each.Role == role;
-    m_server.Later(kSeconds, [this] { Agree(); });
+    m_server.Later(kSeconds, [this] {
+      Agree();
+      TellApplications();  // who has applied to him, too, no longer waits for an answer
+    });
   }
-  // Also when the player comes back: he may have left before they could answer. Who has applied to him, too, no
-  // longer waits for an answer.
+  // Also when the player comes back: he may have left before they could answer.
   void Agree() {
     for (Contact& each : Mine()) {
       const bool canAgree = each.Is == Bond::Stranger || each.Is == Bond::Applies;
       if (std::exchange(each.IsAsked, false) && canAgree) each.Is = Bond::Friend;
     }
     TellFriends();
-    TellApplications();
   }
   // Answers an application: 1 and 3 refuse it, 2 and 4 accept it; the role 0 means all.
   void AnswerApplication(uint8_t how, uint64_t role) {
