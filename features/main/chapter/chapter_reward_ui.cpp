@@ -11,7 +11,7 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/claim/claim_row.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -77,7 +77,7 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
       if (waits) m_chapter = m_chapters[i]->ChapterID;
     }
     ShowChapter();
-    UICommonCfg::SetBtnGrayFormat(m_btnConfirm->GetNode(), !m_canClaim, CommonButtonColor::ORANGE);
+    UISpriteHelper::SetGray(m_btnConfirm->GetNode(), !m_canClaim);
   }
 
   void OnClickTab(Handle<SwitchTabItem> tab) {

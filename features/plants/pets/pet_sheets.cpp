@@ -131,6 +131,7 @@ void ResetPetLevelUI::ShowPrice() {
   int32_t free = PetDataMgr::PET_RESET_FREE_CNT();
   m_isFree = done < free;
   m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), done + 1);
+  UISpriteHelper::SetSprite(m_btnReset->GetNode()->Get<Image>(), m_isFree ? "btn_green" : "btn_gold");
   m_textReset->SetText(G::R(m_isFree ? 21170031 : 21170032));
   m_textFree->SetText(G::R(21170033, std::max(free - done, 0), free));
 

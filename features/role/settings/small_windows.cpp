@@ -68,6 +68,7 @@ void ChangePlayerInfoUI::ShowBody() {
 }
 void ChangePlayerInfoUI::ShowPrice() {
   const bool isFree = PersonSettingDataMgr::Instance().ChangePlayerInfoCnt == 0;
+  UISpriteHelper::SetSprite(m_btnChangeInfo->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_gold");
   m_textDisplay->SetActive(isFree);
   m_goCost->SetActive(!isFree);
   m_textCost->SetText(std::to_string(Param(FuncIdDef::ChangeNameMoney)));

@@ -60,7 +60,9 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   m_goOpens->SetActive(isOpen && opens);
   m_goRed->SetActive(isOpen && how == CHAIN_GIFT_BUY_TYPE_FREE);
   UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
-  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? "btn_gold" : "btn_quiet");
+  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), !isOpen  ? "btn_quiet"
+                                                                    : isPaid ? "btn_gold"
+                                                                             : "btn_green");
   UISpriteHelper::SetGray(m_btnGetAward->GetNode(), isTaken);
   ShowPrice();
 }
