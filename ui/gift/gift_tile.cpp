@@ -117,7 +117,9 @@ void GiftTile::ShowContent() {
 static const char* ButtonOf(const GiftOffer& offer) {
   constexpr uint32_t kDiamonds = 3;
   if (offer.IsFree() || offer.How == GiftOffer::Advert) return "btn_green";
-  return offer.How == GiftOffer::Currency && offer.PayId != kDiamonds ? "btn_blue" : "btn_gold";
+  const bool isPrecious =
+      offer.How == GiftOffer::Money || (offer.How == GiftOffer::Currency && offer.PayId == kDiamonds);
+  return isPrecious ? "btn_gold" : "btn_blue";
 }
 
 // The tile may have shown an offer for a host's coins before: then its card gets its usual picture back.

@@ -58,6 +58,7 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   m_textPrice->SetText(left > 0 ? price : G::R(21001239));
   ShowPayable(*m_textPrice, canPay || left == 0);
   m_textPrice->GetNode()->GetRect()->Anchored.x = cost > 0 && left > 0 ? 18 : 0;
+  UISpriteHelper::SetSprite(m_btnBuild->GetNode()->Get<Image>(), cost == 0 ? "btn_green" : "btn_blue");
   UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
   m_tfBuildRed->SetActive(left > 0 && canPay);
   ShowGains(*donation);
