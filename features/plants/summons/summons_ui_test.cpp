@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/text.h"
+#include "features/plants/summons/draw_result.h"
 #include "features/plants/summons/summon_button.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
@@ -239,6 +240,28 @@ TEST_F(SummonWindows, ASecondQuickTapSkipsNoNewPlant) {
   EXPECT_TRUE(staysAfter(1)) << "the daisy";
   EXPECT_TRUE(staysAfter(0.2f));
   EXPECT_FALSE(staysAfter(0.4f));
+}
+
+TEST_F(SummonWindows, ATapThatWasMeantToHurryTheCardsDrawsNoOthers) {
+  auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
+  drawn->BoxID = kBox;
+  drawn->BuyBoxPlantCount = 1;
+  drawn->BuyBoxPlantList[0]->PlantID = kDaisy;
+  OpenHall();
+  Mgr().ShowWindow<DrawPlantDisplayAllUI>()->InitUI(drawn, {});
+  while (!AreTurned()) Run(0.05f);
+  const auto drawsAfter = [this](float seconds) {
+    Run(seconds);
+    const size_t before = Server.Sent.size();
+    const Vec2 at = MiddleOnScreen(*Open("DrawPlantDisplayAllUI")->m_go->FindBelow("m_itemTen"));
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return Server.Sent.size() != before;
+  };
+  EXPECT_FALSE(drawsAfter(0.05f));
+  EXPECT_FALSE(drawsAfter(0.2f));
+  EXPECT_TRUE(drawsAfter(0.2f));
 }
 
 TEST_F(SummonWindows, WhoTapsBesideCardsThatLieFaceDownMissesNothing) {

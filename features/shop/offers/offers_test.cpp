@@ -24,7 +24,7 @@
 void InGame_offers();
 
 namespace {
-constexpr uint32_t kNow = 1'000'000;
+constexpr uint32_t kNow = 1'000'000, kDiamonds = 3;
 
 struct ButtonWindow : UIWindow {};
 
@@ -41,8 +41,10 @@ struct Offers : TestUI {
   void Reach(std::initializer_list<uint32_t> ids) {
     auto gifts = MakeRef<net::CSNotifyTargetGiftData>();
     for (uint32_t id : ids) {
-      gifts->TargetGiftList[gifts->TypeCnt]->GiftID = gifts->TargetGiftList[gifts->TypeCnt]->Type = id;
-      gifts->TargetGiftList[gifts->TypeCnt++]->ReachTime = kNow;
+      net::CSTargetGiftEntry& gift = *gifts->TargetGiftList[gifts->TypeCnt++];
+      gift.GiftID = gift.Type = id;
+      gift.ReachTime = kNow;
+      gift.CurrencyType = kDiamonds;
     }
     Server.Receive(gifts);
   }
@@ -67,6 +69,26 @@ TEST_F(Offers, ASecondQuickTapDoesNotCloseTheNextGift) {
     Pointer::Read(tap);
   }
   EXPECT_EQ(Ends, 1);
+}
+
+TEST_F(Offers, AGiftThatComesByItselfIsBoughtByNoHastyTap) {
+  Reach({6, 7});
+  const Handle<TargetGiftUI> window = PopUp();
+  const auto buysAfter = [&](float seconds) {
+    Run(seconds);
+    const size_t before = Server.Sent.size();
+    const Vec2 at = MiddleOnScreen(*window->m_btnBuy->GetNode());
+    InputState tap;
+    tap.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(tap);
+    return Server.Sent.size() != before;
+  };
+  for (const char* which : {"the first", "the one that follows in its place"}) {
+    EXPECT_FALSE(buysAfter(0.4f)) << which;
+    EXPECT_FALSE(buysAfter(0.4f)) << which;
+    EXPECT_TRUE(buysAfter(0.7f)) << which;
+    window->OnClickEmptyCloseBtn();
+  }
 }
 
 TEST_F(Offers, WhatComesAfterGiftsGoesOnOnceHoweverTheyClose) {
