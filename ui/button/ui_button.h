@@ -4,7 +4,6 @@
 
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
 
 class UIButton : public Button {
  public:
@@ -71,13 +70,4 @@ class UIButtonSound : public UiPart, public ClickHandler {
   static void Fields(auto&& visit) { visit(Field{"sound", &UIButtonSound::m_clickSound}); }
   int32_t m_clickSound = 2;
   void OnPointerClick(const PointerEvent&) override { UIButton::PlaySound(m_clickSound); }
-};
-
-// The game's toggle: it sounds like a button.
-class UIToggle : public Toggle {
- public:
-  void OnPointerClick(const PointerEvent& event) override {
-    if (IsInteractable()) UIButton::PlaySound(UIButtonSound().m_clickSound);
-    Toggle::OnPointerClick(event);
-  }
 };
