@@ -217,7 +217,8 @@ class Festival {
       const FestivalProgress::OfADay last = std::exchange(mine.Today, {});
       net::CSBootyAwardList left;
       const int32_t points = TakeDay(last, left);
-      if (m_server.IsOpen(kTasks)) RaiseFestivalPass(m_server, points * kPassExpOfPoint);
+      constexpr uint32_t kPassOfCobrand = 193;  // then the pass belongs to another event
+      if (!m_server.IsOpen(kPassOfCobrand)) RaiseFestivalPass(m_server, points * kPassExpOfPoint);
       MailLeft(m_server, "节日活动", left);
     }
     return mine;

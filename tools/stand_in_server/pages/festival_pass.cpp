@@ -45,9 +45,10 @@ class FestivalPass {
     TellState();
   }
 
+  // Also after the end, for tasks that were done before.
   void Raise(int32_t exp) {
-    if (!m_records.IsOpen()) return;
     FestivalPassRecord& mine = Mine();
+    if (mine.Level == 0) return;
     mine.Exp += exp;
     while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
     TellState();
@@ -55,7 +56,7 @@ class FestivalPass {
   // A festival has tasks. In other events the first stages of each day bring as much.
   void FinishStage() {
     constexpr int32_t kStagesOfADay = 3, kExpOfStage = 700;
-    if (m_server.IsOpen(kTasksOfFestival)) return;
+    if (m_server.IsOpen(kTasksOfFestival) || !m_records.IsOpen()) return;
     if (++Mine().Stages[GameServer::DayOf(m_server.Now())] <= kStagesOfADay) Raise(kExpOfStage);
   }
   bool IsBought(uint32_t run) { return m_records.Mine(run).BoughtAt != 0; }
