@@ -475,7 +475,7 @@ class Work {
   GameServer& m_server;
   std::shared_ptr<Leagues> m_leagues;
   std::map<uint32_t, int32_t> m_seen;      // by account
-  std::map<uint32_t, int32_t> m_nextBoss;  // when he comes, as each player knows it
+  std::map<uint32_t, int32_t> m_nextBoss;  // when he comes or goes, as each player knows it
   std::map<uint64_t, std::vector<Ref<net::CSLeagueAddSalaryPoolRecord>>> m_charges;  // of players, by league
   std::map<uint32_t, Ref<net::CSNotifyGridFightData>> m_plans;
 };
