@@ -23,11 +23,13 @@
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/spells/ao_shu_data_mgr.h"
 #include "proto/chapter_box.h"
 #include "proto/duel.h"
 #include "proto/guide.h"
 #include "proto/pet.h"
 #include "proto/plant.h"
+#include "proto/spell.h"
 #include "ui/window/test_ui.h"
 
 void InGame_grid_line_up();
@@ -295,6 +297,21 @@ TEST_F(GridLineUp, WhoGoesOnAfterSavingStays) {
   TellPlan(201, 1);
   Drop(Card(1));
   EXPECT_TRUE(IsOpen());
+}
+
+TEST_F(GridLineUp, APlaceForASpellIsLockedUntilSpellsAreOpen) {
+  const auto data = MakeRef<net::CSNotifyXianFaData>();
+  data->XianFaSlotList[data->XianFaSlotCnt++]->SlotID = 1;
+  AoShuData().UpdateAoShuData(data);
+  const auto isOffered = [&] {
+    TellPlan(0, 0);
+    return Find("m_tfAoshuNode").Children()[1]->FindBelow("m_goAddImg")->ActiveSelf();
+  };
+  EXPECT_FALSE(isOffered()) << "there is no page to choose one from";
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_AO_SHU);
+  Server.Receive(opened);
+  EXPECT_TRUE(isOffered());
 }
 
 TEST_F(GridLineUp, ThePageOfPetsShowsWhichOneFights) {

@@ -1,3 +1,4 @@
+#include "config/rows/function.h"
 #include "config/rows/pet.h"
 #include "config/rows/skill_caster.h"
 #include "engine/motion/tween.h"
@@ -5,6 +6,7 @@
 #include "game/event/IPlantUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
@@ -124,7 +126,9 @@ void PvpEbAoShuSlot::Init(Ptr<const ResDef::XianFaSlotConfig> slotCfg, const Ref
 }
 void PvpEbAoShuSlot::RefreshUI() {
   constexpr float kGlows = 0.6f;
-  const bool isOpen = AoShuDataMgr::Instance().CheckSlotIsUnLock(static_cast<uint32_t>(m_slot->SlotID));
+  // Until spells are open, there is no page to choose them from.
+  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_AO_SHU) &&
+                      AoShuDataMgr::Instance().CheckSlotIsUnLock(static_cast<uint32_t>(m_slot->SlotID));
   const uint32_t spell = isOpen ? m_plan->InPvpPlanAoShuId.Get(static_cast<uint8_t>(m_slot->SlotID)) : 0;
   m_goLockImg->SetActive(!isOpen);
   m_goAddImg->SetActive(isOpen && spell == 0);
