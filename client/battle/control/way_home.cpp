@@ -37,8 +37,9 @@ constexpr struct {
 // `before`: the page from which the player went into the battle. Some modes can be entered from several.
 void ShowPageOf(Mode mode, GameMainButton before) {
   constexpr int32_t kTeam = 110, kEmTeam = 130;
-  const bool isEnteredFromSeveral = mode == Mode::CHAPTER_TYPE_REPLICA || mode == Mode::CHAPTER_TYPE_TEAM_WORK ||
-                                    mode == Mode::CHAPTER_TYPE_TEAM_HELL;
+  const bool isEnteredFromSeveral = mode == Mode::CHAPTER_TYPE_REPLICA ||
+                                    mode == Mode::CHAPTER_TYPE_COBRAND_DRIFT ||
+                                    mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_TEAM_HELL;
   if (isEnteredFromSeveral) Features().JumpPage(before, -1);
   if (mode == Mode::CHAPTER_TYPE_TEAM_WORK) return Features().EnterTeamRoom(kTeam);
   if (mode == Mode::CHAPTER_TYPE_TEAM_HELL) return Features().EnterTeamRoom(kEmTeam);
