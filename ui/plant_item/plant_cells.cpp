@@ -19,7 +19,10 @@ std::string Short(int64_t number) {
 
 // --- PlantUpLvCostItem
 
-void PlantUpLvCostItem::BindMemberProperty() { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+void PlantUpLvCostItem::BindMemberProperty() {
+  m_reward = CreateWidget<RewardItem>(m_itemReward);
+  BindClickEvent<&PlantUpLvCostItem::OnClickSelf>(this);
+}
 void PlantUpLvCostItem::RegisterEvent() {
   AddUIEvent<&PlantUpLvCostItem::Count>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&PlantUpLvCostItem::Count>();

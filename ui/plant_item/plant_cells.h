@@ -14,6 +14,7 @@ enum class CurrencyType : int32_t;
 }
 
 // A price with the thing itself in its frame: "46/30". What the player gets meanwhile is counted at once.
+// A tap anywhere on it opens the tip of the thing.
 //
 //   m_cost->Show({.Item = row->ItemID, .Needed = row->ItemCnt, .InFull = true});
 struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEventItem<PlantUpLvCostItem>> {
@@ -28,6 +29,7 @@ struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEve
 
  private:
   void Count();
+  void OnClickSelf(Handle<PlantUpLvCostItem>) { m_price.OpenTip(); }
 
   Handle<RewardItem> m_reward;
   Price m_price;
