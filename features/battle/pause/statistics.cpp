@@ -29,7 +29,7 @@ void BattleStatActor::InitActorInfo(const BattleActorData& data) {
   m_textName->SetText(NameOf(data));
   ShowActorHead(*m_commHeadItem, data);
 }
-void BattleStatActor::SetSliderColor(Color color) { m_imgSlider->Colors.Tint = color; }
+void BattleStatActor::SetSliderColor(Color color) { m_imgSlider->Tint = color; }
 
 void BattleStatActor::Refresh(const BattlePlayer& player, int64_t total) {
   const DamageShare damage = m_data.Id == 0 ? DamageOfHero(player) : DamageOf(player, m_data);
