@@ -12,14 +12,19 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/role.h"
+#include "ui/item/item_tip.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
 
 namespace {
-struct PlantItemWindow : UIWindow {};
+struct PlantItemWindow : UIWindow, ShowsItem {
+  void ShowItem(const ItemTipAsk&) override { ++Tips; }
+  int Tips = 0;
+};
 
 struct PlantItems : TestUI {
   void SetUp() override {
@@ -68,6 +73,11 @@ TEST_F(PlantItems, PricesFollowWhatThePlayerHas) {
   const std::string poor = price->m_textCount->GetText();
   OwnMoney(static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_XIUWEI), 500);
   EXPECT_NE(price->m_textCount->GetText(), poor);
+
+  WindowClasses().push_back({"ItemTipsUI", &ShowWindowClass<PlantItemWindow>});
+  Run(0.5f);
+  Pointer::Tap(*price->m_go);  // its middle, where the numbers are
+  EXPECT_EQ(Window->Tips, 1);
   SetCurPlayer(nullptr);
 }
 
