@@ -43,7 +43,7 @@ constexpr Kind kKinds[] = {
     {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
     {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
     {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
-    {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 2415, 2416, "对决战令", "完成关卡即可获得积分"},
+    {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 2415, 2416, "对决战令", "赢得对决或完成关卡得积分"},
     {kFarm, 2407, 2408, "农场战令", "照料农场即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
 };
