@@ -41,6 +41,17 @@ static net::ChainGiftBuyType HowToTake(const net::CSChainGiftCfgEntry& gift) {
 
 // --- a gift
 
+// As on the tiles of shops: gold for what is precious, green for gifts, blue for everyday money.
+static const char* ButtonOf(const net::CSChainGiftCfgEntry& gift) {
+  const bool isForDiamonds =
+      static_cast<ResDef::CurrencyType>(gift.MoneyType) == ResDef::CurrencyType::CURRENCY_DIAMOND;
+  switch (HowToTake(gift)) {
+    case CHAIN_GIFT_BUY_TYPE_RMB: return "btn_gold";
+    case CHAIN_GIFT_BUY_TYPE_MONEY: return isForDiamonds ? "btn_gold" : "btn_blue";
+    default: return "btn_green";
+  }
+}
+
 void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool isNext, bool opens) {
   const bool isTaken = state == SerialGiftItemLockState::HaveBuy,
              isOpen = state == SerialGiftItemLockState::Unlock;
@@ -60,9 +71,7 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   m_goOpens->SetActive(isOpen && opens);
   m_goRed->SetActive(isOpen && how == CHAIN_GIFT_BUY_TYPE_FREE);
   UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
-  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), !isOpen  ? "btn_quiet"
-                                                                    : isPaid ? "btn_gold"
-                                                                             : "btn_green");
+  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? ButtonOf(*gift) : "btn_quiet");
   UISpriteHelper::SetGray(m_btnGetAward->GetNode(), isTaken);
   ShowPrice();
 }
