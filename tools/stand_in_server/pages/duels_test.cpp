@@ -4,6 +4,7 @@
 #include "config/rows/plant.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/pvp_config_mgr.h"
+#include "proto/battle_pass.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/duel.h"
@@ -105,6 +106,7 @@ TEST_F(DuelsTest, WhoCrushesAnOpponentReadsAllThatHeWins) {
   const Holding told = Held(*Last<net::CSGamePlaySaoDangRes>()->BootyList);
   ASSERT_TRUE(told.contains(kCoinsAsReward));
   EXPECT_EQ(Player().Money.at(kDuelCoins), static_cast<uint32_t>(told.at(kCoinsAsReward)));
+  EXPECT_GT(Last<net::CSNotifyZhanLingData>()->Score, 0u) << "it counts for the pass of duels";
 }
 
 TEST_F(DuelsTest, WhatOneLosesTheOtherWins) {

@@ -9,6 +9,7 @@
 #include "proto/chapter_run.h"
 #include "proto/farm_own.h"
 #include "proto/farm_visit.h"
+#include "proto/game_play.h"
 #include "proto/god_gift.h"
 #include "proto/result.h"
 #include "proto/wishing_well.h"
@@ -396,6 +397,11 @@ void Page_passes(GameServer& server) {
   SellColumns(server, passes);
   server.EachDay([=] { passes->Enter(); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { passes->FinishStage(); });
+  // Who names an opponent wins a duel without a battle.
+  server.After(net::CSGamePlaySaoDangReq::kCommand, [=](const Packet& request) {
+    if (Unpacked<net::CSGamePlaySaoDangReq>(request)->TargetRoleID == 0) return;
+    passes->Raise(ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, kScoreOfStage);
+  });
   RaiseByFarmWork<net::CSFarmSeedReq>(server, passes);
   RaiseByFarmWork<net::CSFarmManureReq>(server, passes);
   RaiseByFarmWork<net::CSFarmHarvestReq>(server, passes);
