@@ -24,7 +24,7 @@ template <class Reply>
 void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
   std::vector<League*> all;
   for (const auto& league : leagues.All()) all.push_back(league.get());
-  std::ranges::stable_partition(all, [](League* league) { return HasRoom(*league); });
+  std::stable_partition(all.begin(), all.end(), [](League* league) { return HasRoom(*league); });
   for (League* league : all) {
     if (reply.LeagueCnt == reply.LeagueList.Max()) return;
     net::LeagueBaseData& base = league->Base();
