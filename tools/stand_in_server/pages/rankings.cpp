@@ -214,6 +214,9 @@ class Rankings {
     FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, ShownScore(asked.RankID)}, reply.SelfRanking);
     for (const Race& race : kRaces)
       if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // to tell what is new
+    if (!IsForTeams(asked.RankID)) return;
+    TellLikes(asked.RankID);  // a pair that was liked may be another one now
+    TellToday();
   }
 
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {

@@ -355,6 +355,7 @@ TEST_F(TeamsTest, FriendsWhoAreThereAreInvitedFirst) {
 
 TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
   constexpr int32_t kToday = 215, kLevels = 202;
+  constexpr uint32_t kSomebodyElse = 15001;
   const auto like = MakeRef<net::CSRankLikeReq>();
   const auto likes = [&](int32_t ranking) {
     const auto first = Rank(like->RankTypeID = ranking)->RankList[0];
@@ -370,13 +371,20 @@ TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
   };
   EXPECT_EQ(likes(kToday), 0);
   EXPECT_TRUE(isLiked());
-  Say("additem 3830 1");
-  Say("partner " + std::to_string(kMoss) + " " + std::to_string(kEndless));
-  ASSERT_EQ(Start(kEndless), 0);
-  Waves = 99;
-  ASSERT_EQ(End(true), 0);
+  Say("additem 3830 2");
+  const auto fightWith = [&](uint32_t partner, int32_t waves) {
+    Say(Format("partner {0} {1}", partner, kEndless));
+    ASSERT_EQ(Start(kEndless), 0);
+    Waves = waves;
+    ASSERT_EQ(End(true), 0);
+  };
+  fightWith(kMoss, 98);
   EXPECT_EQ(likes(kToday), 0);
   EXPECT_EQ(like->RoleIDList[0], kRole);
+  EXPECT_TRUE(isLiked());
+  fightWith(kSomebodyElse, 99);
+  EXPECT_NE(likes(kToday), 0) << "he is liked already, with whomever he got so far";
+  EXPECT_EQ(like->RoleIDList[1], kSomebodyElse);
   EXPECT_TRUE(isLiked());
   Server.Command("nextday");
   Wait(1);
