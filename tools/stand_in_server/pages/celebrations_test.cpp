@@ -40,14 +40,18 @@ TEST_F(PagesTest, SmallPaymentsAddUpToATicketForTheStream) {
   }
 }
 
-TEST_F(PagesTest, WhatAnEventOwesComesByMailToWhoWasThere) {
+TEST_F(PagesTest, WhatAnEventOwesComesByMailToWhoTookPart) {
   const auto hasLetters = [this](bool hasThem) {
     Say("addplant 111");
     Wait(2);
     for (const char* title : {"植物庆典：剩余奖励", "云上庆典：剩余奖励"})
       EXPECT_EQ(Letters(title).size(), hasThem ? 1u : 0u) << title;
   };
-  for (const char* line : {"addplant 111", "turn 3", "clouds 1", "turn 1", "clouds 0"}) Say(line);
+  for (const char* line : {"addplant 111", "turn 3", "clouds 1"}) Say(line);
+  const auto sign = MakeRef<net::CSXianJieActSignAwardReq>();
+  sign->SignDay = 1;
+  EXPECT_EQ(Ask<net::CSXianJieActSignAwardRes>(sign), 0);
+  for (const char* line : {"turn 1", "clouds 0"}) Say(line);
   hasLetters(true);
   Own.Account = 8;
   Enter();

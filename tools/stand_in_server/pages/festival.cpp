@@ -93,7 +93,9 @@ class Festival {
  public:
   explicit Festival(GameServer& server)
       : m_server(server),
-        m_players(server, kCharging, {"节日活动", &Festival::TakeLeft, [this] { TellCharges(); }}) {}
+        m_players(
+            server, kCharging,
+            {"节日活动", [this](auto& last, auto& left) { TakeLeft(last, left); }, [this] { TellCharges(); }}) {}
 
   void Enter() {
     if (m_look != 0) TellLook();
@@ -223,12 +225,14 @@ class Festival {
     }
     return mine;
   }
-  static void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
+  void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
     TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillCharge);
     TakeDay(std::exchange(last.Today, {}), left);
   }
   // Adds what he has reached on a day and not claimed. Returns the points of those tasks.
-  static int32_t TakeDay(FestivalProgress::OfADay day, net::CSBootyAwardList& left) {
+  int32_t TakeDay(FestivalProgress::OfADay day, net::CSBootyAwardList& left) const {
+    constexpr uint32_t kFunction = 641;
+    if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return 0;  // he has never seen one
     // To log in isn't worth a letter.
     const auto isMore = [](const auto& deed) { return deed.first != kComes && deed.second > 0; };
     if (day.Points == 0 && day.Spent.empty() && std::ranges::none_of(day.Deeds, isMore)) return 0;

@@ -166,7 +166,8 @@ class Celebration {
   CelebrationProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(CelebrationProgress& last, net::CSBootyAwardList& left) {
     OpenLeft(kScoreBoxes, last.Score, last.Boxes, left);
-    for (uint32_t id = 1; id <= std::size(kCelebrationTasks); ++id) {
+    const bool hasPlayed = last.Deeds[kSign] + last.Deeds[kShoot] + last.Deeds[kBuy] > 0;
+    for (uint32_t id = 1; hasPlayed && id <= std::size(kCelebrationTasks); ++id) {
       const CelebrationTask& task = kCelebrationTasks[id - 1];
       if (IsFinished(last, task) && last.Tasks.insert(id).second) AddUpReward(left, kItem, kArrow, task.Arrows);
     }

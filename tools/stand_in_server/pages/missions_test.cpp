@@ -57,6 +57,19 @@ TEST_F(PagesTest, WhoHasNoPlantLeftToRaiseStillGetsTheMissionsForIt) {
   }
 }
 
+// Missions open at level 4, festivals at level 5.
+TEST_F(NewcomerTest, NoLetterTellsOfWhatHeHasNeverSeen) {
+  Say("festival 1 4");
+  for (int32_t battle = 0; battle < 2; ++battle) {
+    ASSERT_EQ(Start(1), 0);
+    ASSERT_EQ(End(true), 0);
+  }
+  Server.Command("nextday");
+  Wait(1);
+  for (const char* title : {"每日任务：剩余奖励", "节日活动：剩余奖励"})
+    EXPECT_TRUE(Letters(title).empty()) << title;
+}
+
 // He has claimed two of his four missions, and their box.
 TEST_F(PagesTest, WhatWasEarnedOnADayThatIsOverComesByMail) {
   constexpr uint32_t kFirst = 20, kSecond = 40;
