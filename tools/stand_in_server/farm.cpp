@@ -431,11 +431,11 @@ void Farm::Count(FarmDeed deed, int32_t times) { Tasks[ToInt(deed)] += times; }
 void Farm::Own(int32_t decoration) {
   if (!Has(Owned, decoration)) Owned.push_back(decoration);
 }
-void Farm::Replace(int32_t decoration, int32_t by) {
-  const auto place = std::ranges::find(Shown, decoration);
-  if (place == Shown.end()) return;
-  Own(by);
-  *place = by;
+void Farm::Show(int32_t decoration) {
+  const auto typeOf = [](int32_t id) { return HomeTables().GetDecorationConfig(id)->Type; };
+  Own(decoration);
+  std::ranges::replace_if(
+      Shown, [&](int32_t id) { return typeOf(id) == typeOf(decoration); }, decoration);
   TellOwn();
   TellDecorations();
 }

@@ -88,7 +88,7 @@ class Farm {
   float TimeSaved(int32_t land) const;           // the part of their time that crops on this land don't need
   void Count(FarmDeed deed, int32_t times = 1);  // counts the deed for the tasks
   void Own(int32_t decoration);
-  void Replace(int32_t decoration, int32_t by);  // unless it isn't shown
+  void Show(int32_t decoration);  // in place of the one of its type
   void TakeDecorationsFromBag();
   bool PutAwayItems();  // those in use that help no more; whether there were any
   void Harvest(FarmLand& land, int32_t id, FarmRewards& rewards);

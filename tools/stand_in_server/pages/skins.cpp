@@ -245,7 +245,7 @@ class Wardrobe {
   }
 
  private:
-  // The farmer changes with the player, unless he has chosen another look for him.
+  // The farmer changes with the player. A look that he has chosen for him stays until then.
   void TellWorn() {
     const auto look = [this] {
       return Skins().GetFashionConfig(m_server.AskingPlayer().Clothes)->FarmDecorationID;
@@ -253,7 +253,7 @@ class Wardrobe {
     const int32_t before = look();
     KeepClothes();
     m_server.TellRolePart(RolePart::Skins);
-    if (look() != before && HasFarms()) Farm::Of(m_server).Replace(before, look());
+    if (look() != before && HasFarms()) Farm::Of(m_server).Show(look());
   }
   void SewForHybrids() {
     for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {

@@ -20,7 +20,7 @@ TEST_F(PagesTest, ClothBecomesSkinsOfPlants) {
   EXPECT_EQ(Owned(3105), 0u);
 }
 // Looks of the farmer have the numbers of their clothes.
-TEST_F(PagesTest, FarmersWearTheClothesOfTheirOwnersUntilTheyGetOthers) {
+TEST_F(PagesTest, FarmersChangeWithTheirOwners) {
   constexpr int32_t kFarmer = 1, kGuard = 2, kPrince = 3;
   const auto look = [this] {
     std::vector<int32_t> looks = Farm::Of(Server).Shown;
@@ -35,8 +35,11 @@ TEST_F(PagesTest, FarmersWearTheClothesOfTheirOwnersUntilTheyGetOthers) {
   const auto choose = MakeRef<net::CSFarmSelectDecorationReq>();
   choose->DecorationList[static_cast<size_t>(choose->DecorationNum++)] = kGuard;
   EXPECT_EQ(Ask<net::CSFarmSelectDecorationRes>(choose), 0);
+  LogOut();
+  Enter();
+  EXPECT_EQ(look(), std::vector{kGuard}) << "he has chosen it for the farm";
   Say(Format("wear {0}", kPrince));
-  EXPECT_EQ(look(), std::vector{kGuard});
+  EXPECT_EQ(look(), std::vector{kPrince});
 }
 }  // namespace
 }  // namespace stand_in
