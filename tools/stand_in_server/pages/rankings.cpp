@@ -231,7 +231,8 @@ class Rankings {
       Require(isOwnPair || std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
-    if (std::ssize(today) >= LikesOfToday(m_server)) return kNoneToday;
+    constexpr uint32_t kFromTomorrow = 20200028;
+    if (std::ssize(today) >= LikesOfToday(m_server)) return m_server.IsFirstDay() ? kFromTomorrow : kNoneToday;
     today.push_back({asked.RankTypeID, role});
     ++m_likes[{asked.RankTypeID, role}];
     AddReward(rewards, kGold, 0, 100);
