@@ -214,9 +214,6 @@ class Rankings {
     FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, ShownScore(asked.RankID)}, reply.SelfRanking);
     for (const Race& race : kRaces)
       if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // to tell what is new
-    if (!IsForTeams(asked.RankID)) return;
-    TellLikes(asked.RankID);  // a pair that was liked may be another one now
-    TellToday();
   }
 
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
@@ -453,8 +450,10 @@ class Rankings {
   void FillLiked(Entry& entry, int32_t ranking, uint64_t liked) {
     entry.RoleCnt = 1;
     entry.RoleIDList[0] = liked;
-    const OtherPlayer* partner = IsForTeams(ranking) ? PartnerOf(ranking, {FindOtherPlayer(liked), 0}) : nullptr;
-    if (partner) entry.RoleIDList[entry.RoleCnt++] = partner->Role;
+    const OtherPlayer* other = FindOtherPlayer(liked);
+    const OtherPlayer* partner = IsForTeams(ranking) ? PartnerOf(ranking, {other, 0}) : nullptr;
+    // His own pair stays liked when he gets further with somebody else: it is told without the partner.
+    if (partner) entry.RoleIDList[entry.RoleCnt++] = other ? partner->Role : liked;
   }
   void TellLikes(int32_t ranking) {
     if (ranking == kLeagueRanking) return TellLikesOfLeagues();

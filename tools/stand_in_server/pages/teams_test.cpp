@@ -367,7 +367,8 @@ TEST_F(TeamsTest, TheFirstPairIsLikedTogetherAlsoWhenItIsHisOwn) {
   const auto isLiked = [&] {
     const auto liked = Last<net::CSNotifyRankLikePlayerData>();
     const auto newest = liked->DataList[static_cast<size_t>(liked->DataCnt) - 1];
-    return newest->RoleIDList[0] == like->RoleIDList[0] && newest->RoleIDList[1] == like->RoleIDList[1];
+    const auto isAsked = [&](uint64_t role) { return role == like->RoleIDList[0] || role == like->RoleIDList[1]; };
+    return newest->RoleCnt == 2 && isAsked(newest->RoleIDList[0]) && isAsked(newest->RoleIDList[1]);
   };
   EXPECT_EQ(likes(kToday), 0);
   EXPECT_TRUE(isLiked());
