@@ -113,8 +113,7 @@ void GiftTile::ShowContent() {
   }
 }
 
-// The button of an offer: gold for what is precious, green for gifts, blue for everyday money.
-static const char* ButtonOf(const GiftOffer& offer) {
+const char* ButtonOf(const GiftOffer& offer) {
   constexpr uint32_t kDiamonds = 3;
   if (offer.IsFree() || offer.How == GiftOffer::Advert) return "btn_green";
   const bool isPrecious =

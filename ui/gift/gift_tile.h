@@ -49,6 +49,9 @@ struct GiftOffer {
   bool IsFree() const { return How == Free || (How == Currency && Price == 0); }
 };
 
+// The button of an offer: gold for what is precious, green for gifts, blue for everyday money.
+const char* ButtonOf(const GiftOffer& offer);
+
 constexpr TextId kGoodsSoldOut(21001245), kGiftSoldOut(21001029);  // for WhenSoldOut
 
 struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {

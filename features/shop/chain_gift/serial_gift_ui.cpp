@@ -22,6 +22,7 @@
 #include "proto/activity.h"
 #include "proto/chain_gift.h"
 #include "proto/item.h"
+#include "ui/gift/gift_tile.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/style/host_coins.h"
@@ -41,14 +42,12 @@ static net::ChainGiftBuyType HowToTake(const net::CSChainGiftCfgEntry& gift) {
 
 // --- a gift
 
-// As on the tiles of shops: gold for what is precious, green for gifts, blue for everyday money.
-static const char* ButtonOf(const net::CSChainGiftCfgEntry& gift) {
-  const bool isForDiamonds =
-      static_cast<ResDef::CurrencyType>(gift.MoneyType) == ResDef::CurrencyType::CURRENCY_DIAMOND;
+static GiftOffer OfferOf(const net::CSChainGiftCfgEntry& gift) {
   switch (HowToTake(gift)) {
-    case CHAIN_GIFT_BUY_TYPE_RMB: return "btn_gold";
-    case CHAIN_GIFT_BUY_TYPE_MONEY: return isForDiamonds ? "btn_gold" : "btn_blue";
-    default: return "btn_green";
+    case CHAIN_GIFT_BUY_TYPE_RMB: return {.How = GiftOffer::Money};
+    case CHAIN_GIFT_BUY_TYPE_MONEY:
+      return {.How = GiftOffer::Currency, .PayId = gift.MoneyType, .Price = gift.MoneyCnt};
+    default: return {};
   }
 }
 
@@ -71,7 +70,8 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   m_goOpens->SetActive(isOpen && opens);
   m_goRed->SetActive(isOpen && how == CHAIN_GIFT_BUY_TYPE_FREE);
   UISpriteHelper::SetSprite(m_go->Get<Image>(), "card");
-  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(), isOpen ? ButtonOf(*gift) : "btn_quiet");
+  UISpriteHelper::SetSprite(m_btnGetAward->GetNode()->Get<Image>(),
+                            isOpen ? ButtonOf(OfferOf(*gift)) : "btn_quiet");
   UISpriteHelper::SetGray(m_btnGetAward->GetNode(), isTaken);
   ShowPrice();
 }
