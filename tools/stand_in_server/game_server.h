@@ -211,6 +211,7 @@ class GameServer {
   // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
   void OpenFunction(uint32_t function, uint32_t fromLevel);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // with the levels that open them
+  bool HasOpened(uint32_t function) const { return AskingPlayer().Level >= m_functions.at(function); }
   // Opens an activity (ActivityType) for everybody: for so many days with today, or for ever. At most 64 can be
   // open. `over`: how many of its days have passed already.
   void OpenActivity(uint32_t type, uint32_t days = 0, uint32_t over = 0);

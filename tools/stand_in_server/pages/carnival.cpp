@@ -59,8 +59,7 @@ class Carnival {
 
   void Enter() {
     constexpr uint32_t kFunction = 603;
-    const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kFunction);
-    if (Mine().FirstDay == 0 || !isOpen) Mine().FirstDay = Day();
+    if (Mine().FirstDay == 0 || !m_server.HasOpened(kFunction)) Mine().FirstDay = Day();
     if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(CarnivalDeed::Comes, 1);
     if (IsOver()) SendLeft();
     TellConfig();

@@ -157,7 +157,7 @@ void Chat::LetRecruit() {
   constexpr uint64_t kCallers[] = {kClover, kSunflowers, kSoup};
   GameServer::Role& player = m_server.AskingPlayer();
   const bool isFree = !player.Of<OwnTeam>().Room && !IsFighting(m_server);
-  const bool canJoin = player.Level >= m_server.Functions().at(kTeams) && isFree;
+  const bool canJoin = m_server.HasOpened(kTeams) && isFree;
   if (canJoin && m_server.Now() >= m_recruits[m_server.Asking()].CalledAt + kBetweenCards)
     TellCard(kCallers[m_server.Now() / kBetweenCards % std::size(kCallers)]);
 }

@@ -232,7 +232,7 @@ class Festival {
   // Adds what he has reached on a day and not claimed. Returns the points of those tasks.
   int32_t TakeDay(FestivalProgress::OfADay day, net::CSBootyAwardList& left) const {
     constexpr uint32_t kFunction = 641;
-    if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return 0;  // he has never seen one
+    if (!m_server.HasOpened(kFunction)) return 0;  // he has never seen one
     // To log in isn't worth a letter.
     const auto isMore = [](const auto& deed) { return deed.first != kComes && deed.second > 0; };
     if (day.Points == 0 && day.Spent.empty() && std::ranges::none_of(day.Deeds, isMore)) return 0;

@@ -165,18 +165,17 @@ class Celebration {
  private:
   CelebrationProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(CelebrationProgress& last, net::CSBootyAwardList& left) {
+    // To log in isn't worth a letter.
+    if (last.Deeds[kSign] + last.Deeds[kShoot] + last.Deeds[kBuy] == 0) return;
     OpenLeft(kScoreBoxes, last.Score, last.Boxes, left);
-    const bool hasPlayed = last.Deeds[kSign] + last.Deeds[kShoot] + last.Deeds[kBuy] > 0;
-    for (uint32_t id = 1; hasPlayed && id <= std::size(kCelebrationTasks); ++id) {
+    for (uint32_t id = 1; id <= std::size(kCelebrationTasks); ++id) {
       const CelebrationTask& task = kCelebrationTasks[id - 1];
       if (IsFinished(last, task) && last.Tasks.insert(id).second) AddUpReward(left, kItem, kArrow, task.Arrows);
     }
     if (HasWonFinal(last) && !std::exchange(last.HasFinal, true))
       AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
   }
-  bool IsOffered(const CelebrationGift& gift) const {
-    return gift.For == 0 || m_server.AskingPlayer().Level >= m_server.Functions().at(gift.For);
-  }
+  bool IsOffered(const CelebrationGift& gift) const { return gift.For == 0 || m_server.HasOpened(gift.For); }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }

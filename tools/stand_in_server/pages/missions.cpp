@@ -163,13 +163,12 @@ class MissionBook {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     if (std::exchange(mine.Day, today) == today) return;
     constexpr uint32_t kFunction = 207;
-    const bool hasSeenThem = m_server.AskingPlayer().Level >= m_server.Functions().at(kFunction);
     const bool hasPlayed = std::exchange(mine.HasPlayed, false) || Points() > 0;
     net::CSBootyAwardList left;
     DrawAllMissions(left);
     for (uint32_t box = 1; box <= kMissionBoxes; ++box) DrawBox(box * kPointsOfBox, left);
     // To log in isn't worth a letter.
-    if (hasSeenThem && hasPlayed && !mine.Boxes.empty()) MailLeft(m_server, "每日任务", left);
+    if (m_server.HasOpened(kFunction) && hasPlayed && !mine.Boxes.empty()) MailLeft(m_server, "每日任务", left);
     mine.Missions.clear();
     mine.Boxes.clear();
     mine.HasSeenTask = false;

@@ -88,7 +88,7 @@ class TargetGifts {
   // The game shows new gifts by itself, so they wait until their function is open.
   void ReachByChapter(int32_t chapter, bool isWon) {
     constexpr uint32_t kFunction = 622;
-    if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return;
+    if (!m_server.HasOpened(kFunction)) return;
     for (const TargetGift& gift : AllGifts()) {
       const bool isReached = gift.Type == kLevel ? m_server.AskingPlayer().Level >= gift.Goal
                                                  : isWon == (gift.Type == kWin) && chapter >= gift.Goal;

@@ -170,8 +170,7 @@ class Teams {
       Mine().InvitedAt = std::max(Mine().InvitedAt, m_server.Now() + kMomentAtHome - kBetween);
     if (m_server.Now() < Mine().InvitedAt + kBetween) return;
     Mine().InvitedAt = m_server.Now();
-    const bool isOpen = m_server.AskingPlayer().Level >= m_server.Functions().at(kChapters);
-    if (isOpen && !Room() && m_server.Of<Friendships>().Has(kMoss)) InvitePlayer(kMoss);
+    if (m_server.HasOpened(kChapters) && !Room() && m_server.Of<Friendships>().Has(kMoss)) InvitePlayer(kMoss);
   }
   void Arrive() { Mine().InvitedAt = std::max(Mine().InvitedAt, m_server.Now()); }
   void Accept(uint64_t role, int32_t chapter) {

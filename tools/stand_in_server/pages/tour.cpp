@@ -42,7 +42,7 @@ class Tours {
   }
   // Nobody hears of his tour before its function is open to him: the game would greet him with what it has found.
   void Tell() {
-    if (m_server.AskingPlayer().Level < m_server.Functions().at(kTours)) return;
+    if (!m_server.HasOpened(kTours)) return;
     Mine().ToldAt = m_server.Now();
     stand_in::Tell<net::CSNotifyTourData>(m_server, [&](auto& told) {
       told.StartTime = Mine().Start;
