@@ -21,24 +21,18 @@ void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseD
 uint32_t StartBattle(GameServer& server, int32_t chapter);
 bool IsFighting(GameServer& server);  // the player who is asking
 
-// Who fights for a player, and how far he has raised them: player.Of<Fighters>().
+// A player's plants and pets, and where they fight: player.Of<Fighters>().
 struct Fighters {
   struct Grown {
     int32_t Level = 1, Star = 0;
   };
   std::map<int32_t, Grown> Plants{};     // all but hybrids
   std::map<int32_t, int32_t> Hybrids{};  // their levels
-  std::map<uint32_t, Grown> Pets{};
+  std::map<uint32_t, Grown> Pets{{1, {4, 1}}};
 
-  struct Helper {
-    uint8_t Slot;
-    uint32_t Id;
-    int32_t Level;
-    uint32_t Star;
-  };
   // By kinds of battles (PlantFightPlanConfig).
   std::map<uint8_t, std::vector<int32_t>> LineUps{};
-  std::map<uint8_t, std::vector<Helper>> Helpers{};
+  std::map<uint8_t, std::map<uint8_t, uint32_t>> PetsInSlots{{1, {{1, 1}}}};
   std::map<int32_t, int32_t> AgainstBoss{};  // hybrids on the league's board, with their cells
 
   // Whom the player has chosen for that tower, or all that he owns of its element.
@@ -46,6 +40,7 @@ struct Fighters {
   // A plant or pet that the player doesn't own counts as a new one. Plants: also hybrids.
   Grown GrownPlant(int32_t id) const;
   Grown GrownPet(uint32_t id) const;
+  uint32_t StrengthOf(int32_t plant) const;  // for its card and for line-ups
 };
 
 constexpr uint8_t kPlans = 13;  // kinds of battles, each with a line-up of its own

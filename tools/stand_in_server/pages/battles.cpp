@@ -160,9 +160,9 @@ std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::C
 }
 
 // Who learns the game fights alone, and so does who drifts: pets would stay where he begins.
-std::vector<Fighters::Helper> FightingPets(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
+std::map<uint8_t, uint32_t> FightingPets(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
   if (!who.IsFinGuide || IsDrift(chapter.ChapterID)) return {};
-  return ChosenFor(who.Of<Fighters>().Helpers, PlanOf(chapter));
+  return ChosenFor(who.Of<Fighters>().PetsInSlots, PlanOf(chapter));
 }
 
 // The last passed chapter: its skills are offered from then on.
@@ -193,12 +193,13 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.Lv = static_cast<uint32_t>(grown.Level);
     entry.StarLv = static_cast<uint32_t>(grown.Star);
   }
-  for (const auto& pet : FightingPets(who, chapter)) {
+  for (auto [slot, pet] : FightingPets(who, chapter)) {
     net::CSBattlePetEntry& entry = *base.BattlePetData->PetList[static_cast<size_t>(base.BattlePetData->PetCnt++)];
-    entry.SlotID = pet.Slot;
-    entry.PetID = pet.Id;
-    entry.level = static_cast<uint8_t>(pet.Level);
-    entry.Star = static_cast<uint8_t>(pet.Star);
+    const Fighters::Grown grown = who.Of<Fighters>().GrownPet(pet);
+    entry.SlotID = slot;
+    entry.PetID = pet;
+    entry.level = static_cast<uint8_t>(grown.Level);
+    entry.Star = static_cast<uint8_t>(grown.Star);
   }
   for (auto [hybrid, level] : who.Of<Fighters>().Hybrids) {  // that his plants have unlocked
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
@@ -212,6 +213,7 @@ GameServer::Role PartnerRole(const OtherPlayer& partner) {
   GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex};
   Fighters& own = who.Of<Fighters>();
   own.Hybrids = {{201, 1}, {202, 1}};
+  own.PetsInSlots.clear();  // he brings none
   net::CSShowPlantData shown;
   ShowPlants(shown, partner);
   for (size_t i = 0; i < static_cast<size_t>(shown.FightPlanNum); ++i) {
@@ -682,6 +684,11 @@ Fighters::Grown Fighters::GrownPlant(int32_t id) const {
 Fighters::Grown Fighters::GrownPet(uint32_t id) const {
   const auto pet = Pets.find(id);
   return pet == Pets.end() ? Grown{} : pet->second;
+}
+uint32_t Fighters::StrengthOf(int32_t plant) const {
+  const Grown grown = GrownPlant(plant);
+  return PlantConfigMgr::Instance().GetPlantConfig(plant)->Quality *
+         static_cast<uint32_t>(30 * grown.Level + 80 * grown.Star);
 }
 
 void Page_battles(GameServer& server) {

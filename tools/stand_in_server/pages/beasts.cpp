@@ -19,16 +19,8 @@
 
 namespace stand_in {
 namespace {
-struct DivineBeast {
-  int32_t Level = 1;
-  int32_t Star = 0;
-  int32_t Refine = 0;
-  int32_t Chips = 0;
-  bool IsGreeted = false;
-  std::map<int32_t, float> Refined{};  // by attribute, at this refine level
-};
+using DivineBeast = OwnBeasts::Beast;
 struct BeastPack {
-  std::map<int32_t, DivineBeast> Beasts{{501, {4, 1, 0, 24, true}}, {503, {1, 0, 0, 12, false}}};
   int32_t Resonance = 0;
   int32_t Draws = 0;
   size_t ClaimedSteps = 0;
@@ -50,17 +42,16 @@ class BeastPacks {
     stand_in::Tell<net::CSNotifyShengWuData>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
       notify.SmeltActiveTotalLv = Mine().Resonance;
-      for (const auto& [id, beast] : Mine().Beasts) {
+      for (const auto& [id, beast] : Owned()) {
         net::CSShengWuEntry& entry = *notify.ShengWuList[static_cast<size_t>(notify.ShengWuCnt++)];
         Fill(entry, id, beast);
         strength += entry.FightVal;
-        m_server.AskingPlayer().Of<OwnBeasts>().All.insert(id);
       }
     });
   }
 
   void Show(net::CSShowShengwuData& shown) {
-    for (const auto& [id, beast] : Mine().Beasts) {
+    for (const auto& [id, beast] : Owned()) {
       if (beast.IsGreeted) Fill(*shown.ShengwuList[shown.ShengwuNum++], id, beast);
     }
   }
@@ -68,7 +59,7 @@ class BeastPacks {
   // Gives a beast, or more pieces of one that the player has.
   void Give(int32_t id, int32_t chips) {
     Require(ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id)) != nullptr, "there is no such beast");
-    Mine().Beasts[id].Chips += chips;
+    Owned()[id].Chips += chips;
     Tell();
   }
   void Greet(int32_t id) {
@@ -136,7 +127,7 @@ class BeastPacks {
     auto next = ShengWuTables().GetShengWuResonanceConfig(level);
     if (!now || !next) return kHighest;
     int32_t refined = 0;
-    for (const auto& [id, beast] : Mine().Beasts) refined += beast.Refine;
+    for (const auto& [id, beast] : Owned()) refined += beast.Refine;
     if (refined < next->RefineTotalLevel) return kTooLow;
     if (uint32_t why = Pay(m_server, {now->NeedCurrencyType, now->NeedCurrencyCnt})) return why;
     Mine().Resonance = level;
@@ -147,7 +138,7 @@ class BeastPacks {
   // Adds the attributes of the beasts that the player has greeted, and of their resonance.
   void Strengthen(GameServer::Attributes& all) {
     if (auto step = ShengWuTables().GetShengWuResonanceConfig(Mine().Resonance)) AddImpacts(step->ImpactData, all);
-    for (const auto& [id, beast] : Mine().Beasts) {
+    for (const auto& [id, beast] : Owned()) {
       auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
       if (!beast.IsGreeted || !star) continue;
       AddImpacts(star->ShengWuUpStarAttr, all);
@@ -158,7 +149,7 @@ class BeastPacks {
     }
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
-    for (const auto& [id, beast] : Mine().Beasts) {
+    for (const auto& [id, beast] : Owned()) {
       auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
       if (!star) continue;
       AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
@@ -213,9 +204,10 @@ class BeastPacks {
     });
   }
   BeastPack& Mine() { return m_packs[m_server.Asking()]; }
+  std::map<int32_t, DivineBeast>& Owned() { return m_server.AskingPlayer().Of<OwnBeasts>().All; }
   DivineBeast& Own(int32_t id) {
-    auto beast = Mine().Beasts.find(id);
-    Require(beast != Mine().Beasts.end(), "he hasn't got that beast");
+    auto beast = Owned().find(id);
+    Require(beast != Owned().end(), "he hasn't got that beast");
     return beast->second;
   }
   static uint8_t QualityOf(int32_t id) {

@@ -35,7 +35,6 @@
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/owned.h"
-#include "tools/stand_in_server/plant_strength.h"
 #include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
@@ -215,10 +214,7 @@ uint32_t MyStrength(GameServer& server) {
   uint32_t strength = 0;
   for (const LineUp::Plant& hybrid : MyPlan(server).Plants) {
     for (int32_t id : ParentsOf(hybrid.Id)) {
-      const auto grown = own.Plants.find(id);
-      if (grown == own.Plants.end()) continue;
-      const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
-      if (parent) strength += PlantStrength(*parent, grown->second.Level, grown->second.Star);
+      if (own.Plants.contains(id)) strength += own.StrengthOf(id);
     }
   }
   return strength;

@@ -3,13 +3,11 @@
 
 #include "config/rows/element.h"
 #include "game/tables/element_tower_config_mgr.h"
-#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
-#include "tools/stand_in_server/plant_strength.h"
 #include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
@@ -105,10 +103,7 @@ class Towers {
   }
   float Strength(int32_t challenge) const {
     uint32_t strength = 0;
-    for (int32_t id : Climbers(challenge)) {
-      const Fighters::Grown grown = m_server.AskingPlayer().Of<Fighters>().GrownPlant(id);
-      strength += PlantStrength(*PlantConfigMgr::Instance().GetPlantConfig(id), grown.Level, grown.Star);
-    }
+    for (int32_t id : Climbers(challenge)) strength += m_server.AskingPlayer().Of<Fighters>().StrengthOf(id);
     return static_cast<float>(strength);
   }
 

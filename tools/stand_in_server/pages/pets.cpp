@@ -17,16 +17,11 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kPetSlots = 2;
 
-struct Pet {
-  int32_t Level = 1;
-  uint32_t Star = 0;
-};
-struct Kennel {
-  std::map<uint32_t, Pet> Pets{{1, {4, 1}}};
-  std::map<uint8_t, std::map<uint8_t, uint32_t>> Plans{{1, {{1, 1}}}};  // by plan and slot
-  int32_t Resets = 0;                                                   // how many there were today
-};
+using Pet = Fighters::Grown;
 
+Ptr<const ResDef::PetUpStarConfig> StarRow(uint32_t pet, int32_t star) {
+  return PetTables().GetPetUpStarCfg(pet, static_cast<uint32_t>(star));
+}
 template <class Row>
 Cost PriceOf(const Row& row) {
   return {row.CurrencyType, row.CurrencyCnt, row.ItemID, row.ItemCnt};
@@ -47,14 +42,14 @@ class Kennels {
       };
       for (auto level : PetTables().GetPetLvUpExtraAttrConfig(id, pet.Level)) give(level);
       if (pet.Star == 0) continue;
-      for (auto star : PetTables().GetAllPetUpStarConfig(id, pet.Star)) give(star);
+      for (auto star : PetTables().GetAllPetUpStarConfig(id, static_cast<uint32_t>(pet.Star))) give(star);
     }
   }
 
   // What the stars of the pets give to the player himself.
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [id, pet] : Mine().Pets) {
-      if (auto star = PetTables().GetPetUpStarCfg(id, pet.Star)) AddImpacts(star->RoleImpactData, all);
+      if (auto star = StarRow(id, pet.Star)) AddImpacts(star->RoleImpactData, all);
     }
   }
 
@@ -68,7 +63,7 @@ class Kennels {
       net::CSShowPetEntry& entry = *shown.PetList[shown.PetCnt++];
       entry.PetID = id;
       entry.Lv = static_cast<uint32_t>(pet.Level);
-      entry.StarLv = pet.Star;
+      entry.StarLv = static_cast<uint32_t>(pet.Star);
     }
   }
 
@@ -82,7 +77,7 @@ class Kennels {
   }
   uint32_t Raise(uint32_t id) {
     Pet& pet = Own(id);
-    auto star = PetTables().GetPetUpStarCfg(id, pet.Star);
+    auto star = StarRow(id, pet.Star);
     auto price = PetTables().GetPetLvUpCostCfg(pet.Level);
     if (!star || !price || pet.Level >= star->LvLimit) return kHighest;
     if (uint32_t why = Pay(m_server, PriceOf(price->CostItem))) return why;
@@ -92,8 +87,8 @@ class Kennels {
   }
   uint32_t AddStar(uint32_t id) {
     Pet& pet = Own(id);
-    auto star = PetTables().GetPetUpStarCfg(id, pet.Star);
-    if (!star || !PetTables().GetPetUpStarCfg(id, pet.Star + 1)) return kHighest;
+    auto star = StarRow(id, pet.Star);
+    if (!star || !StarRow(id, pet.Star + 1)) return kHighest;
     if (uint32_t why = Pay(m_server, PriceOf(*star))) return why;
     ++pet.Star;
     TellPets();
@@ -104,7 +99,7 @@ class Kennels {
   uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
-    int32_t done = Mine().Resets;
+    int32_t& done = m_resets[m_server.Asking()];
     auto price = done >= Param(FuncIdDef::PetResetFreeCnt)
                      ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), done + 1)
                      : nullptr;
@@ -113,7 +108,7 @@ class Kennels {
           Pay(m_server, {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)});
       if (why != 0) return why;
     }
-    ++Mine().Resets;
+    ++done;
     float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
     std::map<std::pair<uint32_t, uint32_t>, uint32_t> spent;  // by kind of reward and item
     for (int32_t level = 1; level < pet.Level; ++level) {
@@ -140,59 +135,41 @@ class Kennels {
       Require(entry.SlotID >= 1 && entry.SlotID <= kPetSlots && plan.emplace(entry.SlotID, entry.PetID).second,
               "there is no such slot");
     }
-    Mine().Plans[asked.Plan] = plan;
+    Mine().PetsInSlots[asked.Plan] = plan;
     TellPlans();
   }
 
-  void NewDay() {
-    for (auto& [account, kennel] : m_kennels) kennel.Resets = 0;
-  }
+  void NewDay() { m_resets.clear(); }
 
  private:
   static int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
-  Kennel& Mine() { return m_kennels[m_server.Asking()]; }
+  Fighters& Mine() { return m_server.AskingPlayer().Of<Fighters>(); }
   Pet& Own(uint32_t id) {
     auto pet = Mine().Pets.find(id);
     Require(pet != Mine().Pets.end(), "he hasn't got that pet");
     return pet->second;
   }
 
-  // Keeps the pets of all plans where battles look for them.
-  void KeepLineUps() {
-    auto& kept = m_server.AskingPlayer().Of<Fighters>().Helpers;
-    kept.clear();
-    for (const auto& [id, pet] : Mine().Pets) {
-      m_server.AskingPlayer().Of<Fighters>().Pets[id] = {pet.Level, static_cast<int32_t>(pet.Star)};
-    }
-    for (uint8_t plan = 1; plan <= kPlans; ++plan) {
-      auto& lineUp = kept[plan];
-      for (auto [slot, id] : ChosenFor(Mine().Plans, plan))
-        lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
-    }
-  }
-
   void TellPets() {
-    KeepLineUps();
     stand_in::Tell<net::CSNotifyPetData>(m_server, [&](auto& notify) {
-      notify.PetResetCnt = Mine().Resets;
+      notify.PetResetCnt = m_resets[m_server.Asking()];
       for (auto [id, pet] : Mine().Pets) {
         net::CSPetEntry& entry = *notify.PetList[notify.PetCnt++];
         entry.PetID = id;
         entry.Level = static_cast<uint32_t>(pet.Level);
-        entry.Star = pet.Star;
+        entry.Star = static_cast<uint32_t>(pet.Star);
         const auto row = PetTables().GetPetBaseCfg(id);  // it tells the strength before a pet wakes
         entry.FightVal =
-            static_cast<uint32_t>(row ? row->InitFightVal : 0) + 20 * (entry.Level - 1) + 60 * pet.Star;
+            static_cast<uint32_t>(row ? row->InitFightVal : 0) + 20 * (entry.Level - 1) + 60 * entry.Star;
       }
     });
   }
   void TellPlans() {
-    KeepLineUps();
     stand_in::Tell<net::CSNotifyPetBattleData>(m_server, [&](auto& notify) {
       for (uint8_t plan = 1; plan <= kPlans; ++plan) {
         net::CSPetPlanEntry& entry = *notify.PlanList[notify.PlanCnt++];
         entry.Plan = plan;
-        for (auto [slot, pet] : ChosenFor(Mine().Plans, plan)) {
+        for (auto [slot, pet] : ChosenFor(Mine().PetsInSlots, plan)) {
           entry.PetList[entry.PetCnt]->SlotID = slot;
           entry.PetList[entry.PetCnt++]->PetID = pet;
         }
@@ -201,7 +178,7 @@ class Kennels {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Kennel> m_kennels;  // by account
+  std::map<uint32_t, int32_t> m_resets;  // today, by account
 };
 }  // namespace
 

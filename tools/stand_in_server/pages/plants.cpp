@@ -24,7 +24,6 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/owned.h"
-#include "tools/stand_in_server/plant_strength.h"
 #include "tools/stand_in_server/rankings.h"
 
 namespace stand_in {
@@ -40,21 +39,11 @@ const ResDef::PlantConfig& PlantRow(int32_t id) {
   return *row;
 }
 
-struct RaisedPlant {
-  int32_t Level = 1;
-  int32_t Star = 0;
-};
 struct Garden {
-  std::map<int32_t, RaisedPlant> Plants;
-  std::map<uint8_t, std::vector<int32_t>> Plans;
   uint8_t LastPlan = 1;                 // with a whole team that the player has saved last
   std::vector<int32_t> InStep;          // plans that are to have the same plants
   std::map<int32_t, bool> Handbook[4];  // by TuJianType: found plants, and whether their reward is claimed
 };
-
-uint32_t RaisedStrength(int32_t id, const RaisedPlant& plant) {
-  return PlantStrength(PlantRow(id), plant.Level, plant.Star);
-}
 
 class Gardens {
  public:
@@ -63,24 +52,23 @@ class Gardens {
   // The strength of the plants that fight in chapters.
   uint32_t Strength() {
     uint32_t strength = 0;
-    for (int32_t id : Mine().Plans[1]) strength += RaisedStrength(id, Mine().Plants[id]);
+    for (int32_t id : Owned().LineUps[1]) strength += Owned().StrengthOf(id);
     return strength;
   }
 
   // Brings what the player's plants give to others into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
-    for (const auto& [id, plant] : Mine().Plants) {
+    const auto give = [&](int32_t id, const auto& row) {
       const ResDef::PlantConfig& own = PlantRow(id);
-      auto give = [&](const auto& row) {
-        GiveToPlants(fighter, {row->ExtraAttrTarget, own.MagicType, own.GridCnt}, row->ExtraAttr);
-      };
-      if (own.PlantType == kHybridPlant) {
-        if (auto level = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)) give(level);
-        continue;
-      }
-      for (auto unlocked : PlantTables().GetAllUnlockAttrByLevel(id, plant.Level)) give(unlocked);
+      GiveToPlants(fighter, {row->ExtraAttrTarget, own.MagicType, own.GridCnt}, row->ExtraAttr);
+    };
+    for (const auto& [id, plant] : Owned().Plants) {
+      for (auto unlocked : PlantTables().GetAllUnlockAttrByLevel(id, plant.Level)) give(id, unlocked);
       if (plant.Star < 1) continue;
-      for (auto star : PlantTables().GetAllPlantUpStarConfig(id, plant.Star)) give(star);
+      for (auto star : PlantTables().GetAllPlantUpStarConfig(id, plant.Star)) give(id, star);
+    }
+    for (auto [id, level] : Owned().Hybrids) {
+      if (auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, level)) give(id, row);
     }
   }
 
@@ -93,8 +81,8 @@ class Gardens {
   // --- growing
 
   uint32_t Raise(int32_t id, int32_t count) {
-    RaisedPlant& plant = Own(id);
-    uint32_t why = PlantRow(id).PlantType == kHybridPlant ? RaiseHybrid(id, plant) : RaiseNormal(id, plant, count);
+    const auto hybrid = Owned().Hybrids.find(id);
+    uint32_t why = hybrid != Owned().Hybrids.end() ? RaiseHybrid(id, hybrid->second) : RaiseNormal(id, count);
     if (why != 0) return why;
     AddHybrids();
     TellPlants();
@@ -103,7 +91,7 @@ class Gardens {
   }
 
   uint32_t AddStar(int32_t id) {
-    RaisedPlant& plant = Own(id);
+    Fighters::Grown& plant = Own(id);
     auto row = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     if (!row || !PlantTables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
     if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
@@ -120,8 +108,7 @@ class Gardens {
   void Give(int32_t id, uint32_t chips) {
     const uint32_t piece = ChipOf(id);  // raises when there is no such plant: then nothing of it may be kept
     if (piece != 0) GiveItems(m_server, piece, static_cast<int32_t>(chips));
-    Mine().Plants.try_emplace(id);
-    Discover(id);
+    Add(id, Owned());
     TellPlants();
     TellHandbook(false);
   }
@@ -129,17 +116,15 @@ class Gardens {
   // Tells the plants again when the player has more or fewer pieces of them.
   void SeeItems(const std::set<uint32_t>& items) {
     const auto isPiece = [&](const auto& plant) { return items.contains(ChipOf(plant.first)); };
-    if (std::ranges::any_of(Mine().Plants, isPiece)) TellPlants();
+    if (std::ranges::any_of(Owned().Plants, isPiece)) TellPlants();
   }
 
   // Raises all plants that the player has, whatever it would cost; hybrids go as far as their parents let them.
   void RaiseAll(int32_t level) {
-    for (auto& [id, plant] : Mine().Plants) {
-      if (PlantRow(id).PlantType == kNormalPlant) plant.Level = std::max(plant.Level, level);
-    }
+    for (auto& [id, plant] : Owned().Plants) plant.Level = std::max(plant.Level, level);
     AddHybrids();
-    for (auto& [id, plant] : Mine().Plants) {
-      while (PlantRow(id).PlantType == kHybridPlant && CanRaiseHybrid(id, plant) == 0) ++plant.Level;
+    for (auto& [id, reached] : Owned().Hybrids) {
+      while (CanRaiseHybrid(id, reached) == 0) ++reached;
     }
     TellPlants();
     TellPlans();
@@ -149,25 +134,21 @@ class Gardens {
 
   uint32_t SetPlan(uint8_t plan, std::vector<int32_t> plants) {
     Require(plan >= 1 && plan <= kPlans, "there is no such plan");
-    auto isNormal = [&](int32_t id) {
-      return Mine().Plants.contains(id) && PlantRow(id).PlantType == kNormalPlant;
-    };
-    Require(std::all_of(plants.begin(), plants.end(), isNormal), "he hasn't got all of them");
+    const auto isThere = [&](int32_t id) { return Owned().Plants.contains(id); };
+    Require(std::ranges::all_of(plants, isThere), "he hasn't got all of them");
     std::vector<int32_t> sorted = plants;
     std::sort(sorted.begin(), sorted.end());
     Require(std::adjacent_find(sorted.begin(), sorted.end()) == sorted.end(), "one of them is there twice");
     Require(plants.size() <= OpenSlots(), "there are not so many slots");
-    auto owned = static_cast<size_t>(std::count_if(Mine().Plants.begin(), Mine().Plants.end(),
-                                                   [&](auto& each) { return isNormal(each.first); }));
     // Each floor of a tower has its own number of places, and some stars are for who leaves an element at home.
     const bool isForTower = ElementOfTower(plan) != 0, isForStars = plan == kStarsPlan;
-    const size_t least = isForTower ? 0 : isForStars ? 1 : std::min(owned, OpenSlots());
+    const size_t least = isForTower ? 0 : isForStars ? 1 : std::min(Owned().Plants.size(), OpenSlots());
     if (plants.size() < least) return kTooFew;
-    Mine().Plans[plan] = plants;
+    Owned().LineUps[plan] = plants;
     if (!isForTower && !isForStars) Mine().LastPlan = plan;
     const std::vector<int32_t>& inStep = Mine().InStep;
     if (std::find(inStep.begin(), inStep.end(), plan) != inStep.end()) {
-      for (int32_t other : inStep) Mine().Plans[static_cast<uint8_t>(other)] = plants;
+      for (int32_t other : inStep) Owned().LineUps[static_cast<uint8_t>(other)] = plants;
     }
     TellPlans(plan);
     return 0;
@@ -176,14 +157,13 @@ class Gardens {
     constexpr uint32_t kHasNone = 20742007;  // of a tower's element: other plans take all plants
     const uint32_t element = ElementOfTower(plan);
     std::vector<int32_t> best;
-    for (const auto& [id, plant] : Mine().Plants) {
-      const ResDef::PlantConfig& row = PlantRow(id);
-      if (row.PlantType == kNormalPlant && (element == 0 || row.MagicType == element)) best.push_back(id);
+    for (const auto& [id, plant] : Owned().Plants) {
+      if (element == 0 || PlantRow(id).MagicType == element) best.push_back(id);
     }
     if (best.empty()) return kHasNone;
-    const std::vector<int32_t> now = ChosenFor(Mine().Plans, plan);  // they stay where others are no better
+    const std::vector<int32_t> now = ChosenFor(Owned().LineUps, plan);  // they stay where others are no better
     std::ranges::stable_sort(best, std::greater(), [&](int32_t id) {
-      return std::pair(RaisedStrength(id, Mine().Plants[id]), std::ranges::count(now, id));
+      return std::pair(Owned().StrengthOf(id), std::ranges::count(now, id));
     });
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);
@@ -194,8 +174,8 @@ class Gardens {
     auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
     Require(isPlan(plan) && std::all_of(plans.begin(), plans.end(), isPlan), "there is no such plan");
     Mine().InStep = plans;
-    const std::vector<int32_t> plants = ChosenFor(Mine().Plans, plan);
-    for (int32_t each : plans) Mine().Plans[static_cast<uint8_t>(each)] = plants;
+    const std::vector<int32_t> plants = ChosenFor(Owned().LineUps, plan);
+    for (int32_t each : plans) Owned().LineUps[static_cast<uint8_t>(each)] = plants;
     TellPlans(plan);
     stand_in::Tell<net::CSNotifySyncFightPlanData>(m_server, [&](auto& notify) {
       for (int32_t each : plans) notify.SyncFightPlanList[static_cast<size_t>(notify.SyncFightPlanNum++)] = each;
@@ -204,15 +184,14 @@ class Gardens {
 
   // Tells all plans. The client then shows the last one that it was told.
   void TellPlans(uint8_t last = 1) {
-    m_server.AskingPlayer().Of<Fighters>().LineUps = Mine().Plans;
     stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
       notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
       auto add = [&](uint8_t plan) {
         net::CSFightPlanEntry& entry = *notify.FightPlanList[notify.FightPlanNum++];
         entry.Plan = plan;
-        for (int32_t id : ChosenFor(Mine().Plans, plan)) {
+        for (int32_t id : ChosenFor(Owned().LineUps, plan)) {
           entry.PlantList[entry.PlantCnt++]->PlantID = id;
-          entry.FightVal += RaisedStrength(id, Mine().Plants[id]);
+          entry.FightVal += Owned().StrengthOf(id);
         }
       };
       for (uint8_t plan = 1; plan <= kPlans; ++plan) {
@@ -261,31 +240,32 @@ class Gardens {
  private:
   static uint32_t ChipOf(int32_t id) { return static_cast<uint32_t>(PlantRow(id).PlantChipId); }
   uint32_t Chips(int32_t id) const { return ItemsOf(m_server, ChipOf(id)); }
-  Garden& Mine() {
-    auto [mine, isNew] = m_gardens.try_emplace(m_server.Asking());
-    if (isNew) Begin(mine->second);
-    return mine->second;
+  Garden& Mine() { return m_gardens[m_server.Asking()]; }
+  Fighters& Owned() {
+    Fighters& own = m_server.AskingPlayer().Of<Fighters>();
+    if (own.Plants.empty()) Begin(own);
+    return own;
   }
-  RaisedPlant& Own(int32_t id) {
-    auto plant = Mine().Plants.find(id);
-    Require(plant != Mine().Plants.end(), "he hasn't got that plant");
+  Fighters::Grown& Own(int32_t id) {
+    auto plant = Owned().Plants.find(id);
+    Require(plant != Owned().Plants.end(), "he hasn't got that plant");
     return plant->second;
   }
 
-  void Begin(Garden& garden) {
-    constexpr std::array<RaisedPlant, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
-    size_t next = 0;
+  void Begin(Fighters& own) {
+    constexpr std::array<Fighters::Grown, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
     for (auto row : PlantTables().GetAllPlantCfgList()) {
+      const size_t next = own.Plants.size();
       if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;
-      garden.Plants[row->PlantID] = m_server.AskingPlayer().IsNewcomer ? RaisedPlant{} : kFirst[next];
-      ++next;
-      garden.Plans[1].push_back(row->PlantID);
+      Add(row->PlantID, own);
+      if (!m_server.AskingPlayer().IsNewcomer) own.Plants[row->PlantID] = kFirst[next];
+      own.LineUps[1].push_back(row->PlantID);
     }
-    for (const auto& [id, plant] : garden.Plants) Discover(id);
   }
 
   // Raises a plant as far as its stars, its pieces and the player's items allow.
-  uint32_t RaiseNormal(int32_t id, RaisedPlant& plant, int32_t count) {
+  uint32_t RaiseNormal(int32_t id, int32_t count) {
+    Fighters::Grown& plant = Own(id);
     auto star = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
     uint32_t why = kHighest;
@@ -303,19 +283,18 @@ class Gardens {
     return raised > 0 ? 0 : why;
   }
   // 0, or the text that says why the hybrid can't be raised.
-  uint32_t CanRaiseHybrid(int32_t id, const RaisedPlant& plant) {
-    auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
-    if (!row || plant.Level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
+  uint32_t CanRaiseHybrid(int32_t id, int32_t level) {
+    auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, level);
+    if (!row || level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
     for (int32_t parent : PlantRow(id).FormulaPlantID) {
       if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
     }
     return 0;
   }
-  uint32_t RaiseHybrid(int32_t id, RaisedPlant& plant) {
-    if (uint32_t why = CanRaiseHybrid(id, plant)) return why;
-    if (uint32_t why = PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)->LvUpNeedItem))
-      return why;
-    ++plant.Level;
+  uint32_t RaiseHybrid(int32_t id, int32_t& level) {
+    if (uint32_t why = CanRaiseHybrid(id, level)) return why;
+    if (uint32_t why = PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, level)->LvUpNeedItem)) return why;
+    ++level;
     return 0;
   }
   template <class Costs>
@@ -330,33 +309,32 @@ class Gardens {
 
   // Hybrids come by themselves, once both parents have the level that unlocks them.
   void AddHybrids() {
-    std::vector<int32_t> made;
+    bool isNew = false;
     for (auto row : PlantTables().GetAllPlantCfgList()) {
-      if (row->PlantType != kHybridPlant || Mine().Plants.contains(row->PlantID)) continue;
+      if (row->PlantType != kHybridPlant || Owned().Hybrids.contains(row->PlantID)) continue;
       bool canBreed = std::all_of(row->FormulaPlantID.begin(), row->FormulaPlantID.end(), [&](int32_t parent) {
         int32_t needed = PlantTables().GetUnlockHybridPlantLv(parent, row->PlantID);
-        auto plant = Mine().Plants.find(parent);
-        return needed > 0 && plant != Mine().Plants.end() && plant->second.Level >= needed;
+        auto plant = Owned().Plants.find(parent);
+        return needed > 0 && plant != Owned().Plants.end() && plant->second.Level >= needed;
       });
-      if (canBreed) made.push_back(row->PlantID);
+      if (!canBreed) continue;
+      Add(row->PlantID, Owned());
+      isNew = true;
     }
-    for (int32_t id : made) {
-      Mine().Plants[id];
-      Discover(id);
-    }
-    if (!made.empty()) TellHandbook(false);
+    if (isNew) TellHandbook(false);
   }
 
-  // Normal plants are seen at their first two merge levels, before any battle.
-  void Discover(int32_t id) {
+  // The handbook shows the plant, too: normal ones at their first two merge levels, before any battle.
+  void Add(int32_t id, Fighters& own) {
     constexpr int32_t kSeen = 2;
-    Garden& garden = m_gardens[m_server.Asking()];
     if (PlantRow(id).PlantType == kHybridPlant) {
-      garden.Handbook[kHybridPlant].try_emplace(id);
+      own.Hybrids.try_emplace(id, 1);
+      Mine().Handbook[kHybridPlant].try_emplace(id);
       return;
     }
+    own.Plants.try_emplace(id);
     for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(id)) {
-      if (row->MergeLv <= kSeen) garden.Handbook[kNormalPlant].try_emplace(row->ID);
+      if (row->MergeLv <= kSeen) Mine().Handbook[kNormalPlant].try_emplace(row->ID);
     }
   }
 
@@ -375,25 +353,25 @@ class Gardens {
   // A plant that grows strengthens others, too: its hybrids, and those to which it gives. So all are named.
   void TellPlants(bool isAll = false) {
     constexpr int32_t kRanking = 303;
-    m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = Mine().Plants.size();
+    m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = Owned().Plants.size() + Owned().Hybrids.size();
     stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
-      for (const auto& [id, plant] : Mine().Plants) {
+      const auto add = [&](int32_t id) -> auto& {
         net::CSPlantEntry& entry = *notify.PlantList[notify.PlantCnt++];
         entry.PlantID = id;
         entry.PlantType = static_cast<uint8_t>(PlantRow(id).PlantType);
-        entry.FightVal = RaisedStrength(id, plant);
-        if (entry.PlantType == kHybridPlant) {
-          m_server.AskingPlayer().Of<Fighters>().Hybrids[id] = plant.Level;
-          entry.Detail->HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
-          entry.Detail->HybridPlantDetail->Level = plant.Level;
-          continue;
-        }
-        m_server.AskingPlayer().Of<Fighters>().Plants[id] = {plant.Level, plant.Star};
-        entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
-        entry.Detail->NormalPlantDetail->Level = plant.Level;
-        entry.Detail->NormalPlantDetail->StarLv = plant.Star;
-        entry.Detail->NormalPlantDetail->ChipNum = Chips(id);
+        entry.FightVal = Owned().StrengthOf(id);
+        return *entry.Detail;
+      };
+      for (const auto& [id, plant] : Owned().Plants) {
+        auto detail = add(id).NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+        detail->Level = plant.Level;
+        detail->StarLv = plant.Star;
+        detail->ChipNum = Chips(id);
+      }
+      for (auto [id, level] : Owned().Hybrids) {
+        auto detail = add(id).HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
+        detail->Level = level;
       }
     });
   }

@@ -12,11 +12,6 @@
 
 namespace stand_in {
 namespace {
-struct SpellBook {
-  std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
-  std::map<uint8_t, uint32_t> Slots = {{1, 1}, {2, 0}};  // 0: empty
-};
-
 class Spells {
  public:
   explicit Spells(GameServer& server) : m_server(server) {}
@@ -24,9 +19,8 @@ class Spells {
   void Tell() {
     stand_in::Tell<net::CSNotifyXianFaData>(m_server, [&](auto& told) {
       for (auto [spell, level] : Mine().Levels) {
-        m_server.AskingPlayer().Of<OwnSpells>().Levels[spell] = static_cast<int32_t>(level);
         told.XianFaList[told.XianFaCnt]->XianFaID = spell;
-        told.XianFaList[told.XianFaCnt++]->XianFaLevel = level;
+        told.XianFaList[told.XianFaCnt++]->XianFaLevel = static_cast<uint32_t>(level);
       }
       for (auto [slot, spell] : Mine().Slots) {
         told.XianFaSlotList[told.XianFaSlotCnt]->SlotID = slot;
@@ -44,9 +38,9 @@ class Spells {
   uint32_t Raise(uint32_t spell) {
     auto level = Mine().Levels.find(spell);
     Require(level != Mine().Levels.end(), "the player hasn't got this spell");
-    auto id = static_cast<int32_t>(spell), now = static_cast<int32_t>(level->second);
-    auto row = AoShuTables().GetAoShuLevelUpCfg(id, now);
-    if (!row || !AoShuTables().GetNextLevelCfg(id, now)) return kHighest;
+    const auto id = static_cast<int32_t>(spell);
+    auto row = AoShuTables().GetAoShuLevelUpCfg(id, level->second);
+    if (!row || !AoShuTables().GetNextLevelCfg(id, level->second)) return kHighest;
     if (uint32_t why = Cost(row->CostItemID, row->CostItemNum)) return why;
     ++level->second;
     return 0;
@@ -60,24 +54,23 @@ class Spells {
   // Brings the spells that lie in the slots into a battle.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (auto [slot, spell] : Mine().Slots) {
-      if (spell != 0) BringSpell(fighter, static_cast<int32_t>(spell), static_cast<int32_t>(Mine().Levels[spell]));
+      if (spell != 0) BringSpell(fighter, static_cast<int32_t>(spell), Mine().Levels[spell]);
     }
   }
   void Strengthen(GameServer::Attributes& all) {
     for (auto [spell, level] : Mine().Levels) {
-      auto row = AoShuTables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), static_cast<int32_t>(level));
+      auto row = AoShuTables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), level);
       if (row) AddImpacts(row->ImpactData, all);
     }
   }
 
  private:
-  SpellBook& Mine() { return m_books[m_server.Asking()]; }
+  OwnSpells& Mine() { return m_server.AskingPlayer().Of<OwnSpells>(); }
   uint32_t Cost(int32_t item, int32_t count) {
     return Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});
   }
 
   GameServer& m_server;
-  std::map<uint32_t, SpellBook> m_books;  // by account
 };
 }  // namespace
 
