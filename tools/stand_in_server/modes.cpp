@@ -116,11 +116,6 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
   if (chapter && chapter->ShowBootyID != 0) AddRewards(rewards, static_cast<uint32_t>(chapter->ShowBootyID));
 }
 
-bool IsDrift(int32_t chapterId) {
-  constexpr auto kDrift = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_COBRAND_DRIFT);
-  return LevelCfgMgr::Instance().GetChapterType(chapterId) == kDrift;
-}
-
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result) {
   result.IsFirstPass = 1;
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
@@ -162,7 +157,10 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
   EndAttempt(server, *mode, isUsed);
   if (mode->AfterFight) mode->AfterFight(result, end);
   int32_t& won = WonChapter(server, mode->Challenge);
-  if (end.IsWin && chapterId > won && !IsDrift(chapterId)) {
+  // The drift shares its challenge with chapters that can be swept, but nobody sweeps it.
+  constexpr auto kDrift = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_COBRAND_DRIFT);
+  const bool isDrift = LevelCfgMgr::Instance().GetChapterType(chapterId) == kDrift;
+  if (end.IsWin && chapterId > won && !isDrift) {
     won = chapterId;
     RewardFirstPass(server, result);
     server.TellRolePart(RolePart::Battles);

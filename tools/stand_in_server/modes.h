@@ -78,8 +78,6 @@ uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
 int32_t& WonChapter(GameServer& server, int32_t challenge);
 const std::map<int32_t, int32_t>& WonChapters(GameServer& server);  // of all modes
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
-// There the hero swims down a river. Nobody sweeps it, and its result shows no rewards: they come by mail.
-bool IsDrift(int32_t chapterId);
 // Adds the rewards for the player's first victory in a chapter.
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);
 

@@ -44,7 +44,40 @@
 namespace stand_in {
 namespace {
 
-using Mode = ResDef::ChapterType;
+// How the battles of a mode differ from others.
+struct BattleRules {
+  uint8_t Plan = 1;               // the line-up that fights (PlantFightPlanConfig)
+  bool IsNormal = false;          // a chapter of the main screen, no challenge
+  bool IsForTwo = false;          // a partner fights beside the player
+  bool IsDuel = false;            // another player's plants fight against his
+  bool IsTower = false;           // who wins goes on with what is left, one floor above
+  bool IsDrift = false;           // the hero swims down a river alone, and his rewards come by mail
+  bool HasLineUpOnBoard = false;  // hybrids stand where the player has placed them, and nothing is merged
+  bool IsForDamage = false;       // nobody kills the bosses that everybody fights: there the damage counts
+  bool CountsWhenLost = false;    // hardly anybody wins there, or nobody: a fight counts however it ends
+  bool PaysOnce = false;          // the result shows only what the first victory brings
+};
+BattleRules RulesOf(const ResDef::ChapterConfig& chapter) {
+  using enum ResDef::ChapterType;
+  static const std::map<ResDef::ChapterType, BattleRules> kModes{
+      {CHAPTER_TYPE_NORMAL, {.IsNormal = true}},
+      {CHAPTER_TYPE_TEAM_WORK, {.Plan = 4, .IsForTwo = true}},
+      {CHAPTER_TYPE_REPLICA, {.Plan = 3}},
+      {CHAPTER_TYPE_WORLD_BOSS, {.Plan = 2, .IsForDamage = true, .CountsWhenLost = true}},
+      {CHAPTER_TYPE_ELEMENT_TOWER, {.Plan = kFirstTowerPlan, .IsTower = true}},
+      {CHAPTER_TYPE_THREE_STAR, {.Plan = kStarsPlan, .PaysOnce = true}},
+      {CHAPTER_TYPE_CROSS_WORLD_BOSS, {.Plan = 11, .IsForDamage = true, .CountsWhenLost = true}},
+      {CHAPTER_TYPE_PVP, {.IsDuel = true, .HasLineUpOnBoard = true}},
+      {CHAPTER_TYPE_TEAM_HELL, {.Plan = 12, .IsForTwo = true, .CountsWhenLost = true}},
+      {CHAPTER_TYPE_LEAGUE_BOSS, {.HasLineUpOnBoard = true, .CountsWhenLost = true}},
+      {CHAPTER_TYPE_COBRAND_DRIFT, {.IsDrift = true}},
+      {CHAPTER_TYPE_TEST, {}},
+  };
+  BattleRules rules = kModes.at(ResDef::ChapterType{chapter.ChapterType});
+  // Each tower has a line-up of its own.
+  if (rules.IsTower) rules.Plan = static_cast<uint8_t>(rules.Plan + (chapter.ChapterID - 6000) / 100);
+  return rules;
+}
 
 struct BattleSources {
   std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> All;
@@ -89,18 +122,8 @@ struct Running {
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
   }
+  BattleRules Rules() const { return RulesOf(*Chapter); }
 };
-
-bool IsForTwo(Mode mode) { return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_TEAM_HELL; }
-// Nobody kills the bosses that everybody fights: there the damage counts.
-bool IsForDamage(Mode mode) {
-  return mode == Mode::CHAPTER_TYPE_WORLD_BOSS || mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS;
-}
-
-// Hardly anybody wins there, or nobody: a fight counts however it ends.
-bool CountsWhenLost(Mode mode) {
-  return IsForDamage(mode) || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS || mode == Mode::CHAPTER_TYPE_TEAM_HELL;
-}
 
 // Turns the record of a stage's end into that of the next one's beginning; both hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
@@ -124,45 +147,21 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   return start;
 }
 
-// In these chapters hybrids stand where the player has placed them, and nothing is merged.
-bool HasLineUpOnBoard(const ResDef::ChapterConfig& chapter) {
-  const Mode mode{chapter.ChapterType};
-  return mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
-}
-
-// Each kind of battle has its own plan, each tower too (PlantFightPlanConfig).
-uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
-  switch (Mode{chapter.ChapterType}) {
-    case Mode::CHAPTER_TYPE_WORLD_BOSS: return 2;
-    case Mode::CHAPTER_TYPE_REPLICA: return 3;
-    case Mode::CHAPTER_TYPE_TEAM_WORK: return 4;
-    case Mode::CHAPTER_TYPE_ELEMENT_TOWER:
-      return static_cast<uint8_t>(kFirstTowerPlan + (chapter.ChapterID - 6000) / 100);
-    case Mode::CHAPTER_TYPE_THREE_STAR: return kStarsPlan;
-    case Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS: return 11;
-    case Mode::CHAPTER_TYPE_TEAM_HELL: return 12;
-    default: return 1;
-  }
-}
-
 // Players who have chosen no plants bring those that every garden has; on boards all of these may stand.
-std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
-  if (Mode{chapter.ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER) {
-    return who.Of<Fighters>().Climbers(PlanOf(chapter));
-  }
-  const bool isBoard = HasLineUpOnBoard(chapter);
+std::vector<int32_t> FightingPlants(const GameServer::Role& who, const BattleRules& rules) {
+  if (rules.IsTower) return who.Of<Fighters>().Climbers(rules.Plan);
   const auto& lineUps = who.Of<Fighters>().LineUps;
-  for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
+  for (uint8_t plan : {rules.Plan, uint8_t{1}}) {
     const auto chosen = lineUps.find(plan);
-    if (!isBoard && chosen != lineUps.end() && !chosen->second.empty()) return chosen->second;
+    if (!rules.HasLineUpOnBoard && chosen != lineUps.end() && !chosen->second.empty()) return chosen->second;
   }
   return {101, 102, 103, 104};
 }
 
 // Who learns the game fights alone, and so does who drifts: pets would stay where he begins.
-std::map<uint8_t, uint32_t> FightingPets(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
-  if (!who.IsFinGuide || IsDrift(chapter.ChapterID)) return {};
-  return ChosenFor(who.Of<Fighters>().PetsInSlots, PlanOf(chapter));
+std::map<uint8_t, uint32_t> FightingPets(const GameServer::Role& who, const BattleRules& rules) {
+  if (!who.IsFinGuide || rules.IsDrift) return {};
+  return ChosenFor(who.Of<Fighters>().PetsInSlots, rules.Plan);
 }
 
 // The last passed chapter: its skills are offered from then on.
@@ -174,7 +173,7 @@ int32_t LastPassed(const ChapterProgress& progress) {
 // Everything but what the hero owns, which comes from AddToBattle or SetHero, and how others see the hero, which
 // the caller fills in.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
-                const ResDef::ChapterConfig& chapter) {
+                const BattleRules& rules) {
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
   player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
@@ -186,14 +185,14 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.FashionID = skin;
   }
   base.MaxNormalChapterID = LastPassed(who.Of<ChapterProgress>());
-  for (int32_t plant : FightingPlants(who, chapter)) {
+  for (int32_t plant : FightingPlants(who, rules)) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
     const Fighters::Grown grown = who.Of<Fighters>().GrownPlant(plant);
     entry.PlantId = static_cast<uint32_t>(plant);
     entry.Lv = static_cast<uint32_t>(grown.Level);
     entry.StarLv = static_cast<uint32_t>(grown.Star);
   }
-  for (auto [slot, pet] : FightingPets(who, chapter)) {
+  for (auto [slot, pet] : FightingPets(who, rules)) {
     net::CSBattlePetEntry& entry = *base.BattlePetData->PetList[static_cast<size_t>(base.BattlePetData->PetCnt++)];
     const Fighters::Grown grown = who.Of<Fighters>().GrownPet(pet);
     entry.SlotID = slot;
@@ -224,8 +223,8 @@ GameServer::Role PartnerRole(const OtherPlayer& partner) {
   }
   return who;
 }
-void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const ResDef::ChapterConfig& chapter) {
-  FillPlayer(data, partner.Role, PartnerRole(partner), chapter);
+void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const BattleRules& rules) {
+  FillPlayer(data, partner.Role, PartnerRole(partner), rules);
   ShowPlayer(*data.PlayerShowData, partner);
   net::CSBattlePlayerBaseData& base = *data.PlayerBattleData->PlayerBaseData;
   SetHero(base, partner);
@@ -248,8 +247,8 @@ void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& wh
 // (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items. A wish is
 // free for those with the luxury month card (9). A stage takes two adverts of a kind: without another one, that is
 // all.
-void LimitUses(net::CSLevelConfig& level, const ResDef::ChapterConfig& chapter) {
-  const bool goesOn = chapter.StageCount > 1 || Mode{chapter.ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER;
+void LimitUses(net::CSLevelConfig& level, const Running& now) {
+  const bool goesOn = now.Chapter->StageCount > 1 || now.Rules().IsTower;
   for (int32_t key : {1, 2, 3, 4, 5, 6, 9, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
     limit.Key = key;
@@ -304,44 +303,42 @@ void TellSkillsDrawn(net::CSLevelActorRunData& start, int32_t drawn) {
 
 // The player first, then who fights beside him or against him.
 void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
-  const Mode mode{now.Chapter->ChapterType};
+  const BattleRules rules = now.Rules();
   const GameServer::Role& who = server.AskingPlayer();
   net::CSBattlePlayerBaseData& own = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
   ShowSelf(*stage.PlayerData[0]->PlayerShowData, server);
-  FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, *now.Chapter);
+  FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, rules);
   for (const auto& bring : server.Of<BattleSources>().All) bring(own);
   const auto& last = who.Of<LastBattles>();
   if (last.LostChapter == now.Chapter->ChapterID) own.FailureCount = last.Losses;
-  const bool beginsChapter = mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1;
-  if (beginsChapter) who.IsFinGuide ? BringKeptPlants(server, own) : BringLessons(own);
-  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.Of<TowerPass>().MorePlants > 0) {
+  if (rules.IsNormal && now.Stage == 1) who.IsFinGuide ? BringKeptPlants(server, own) : BringLessons(own);
+  if (rules.IsTower && who.Of<TowerPass>().MorePlants > 0) {
     net::CSBattleZhanLingPrivilegeEntry& entry = *own.ZhanLingPrivilegeList[own.ZhanLingPrivilegeCnt++];
     entry.ID = 1;
     entry.Value = who.Of<TowerPass>().MorePlants;
-  }
-  if (mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) {
-    PlacePlants(own, who);
-    BringBoardPets(server, own);
   }
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
   if (now.SkillsDrawn > 0 || now.Left) {
     TellSkillsDrawn(*stage.PlayerData[0]->PlayerBattleData->PlayerRunData, now.SkillsDrawn);
   }
-  if (IsForTwo(mode)) {
-    FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
+  if (rules.IsForTwo) {
+    FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), rules);
     // A battle takes the runes of its last player for all plants: that may be the partner, who has none.
     net::CSBattlePlayerBaseData& partner = *stage.PlayerData[1]->PlayerBattleData->PlayerBaseData;
     partner.FuWeiCnt = own.FuWeiCnt;
     partner.FuWeiList = own.FuWeiList;
   }
-  if (mode == Mode::CHAPTER_TYPE_PVP) {
-    FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
+  if (rules.IsDuel) {
+    FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), rules);
     FillDuel(server, stage);
+  } else if (rules.HasLineUpOnBoard) {
+    PlacePlants(own, who);
+    BringBoardPets(server, own);
   }
 }
 
 void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
-  const Mode mode{now.Chapter->ChapterType};
+  const BattleRules rules = now.Rules();
   stage.Chapter->ChapterID = now.Chapter->ChapterID;
   stage.LevelID = static_cast<int32_t>(now.Level()->LevelID);
   stage.MapID = static_cast<int32_t>(now.Chapter->MapID);
@@ -349,10 +346,10 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.Stage = now.Stage;
   stage.LeftBattleFightTime = now.TimeLeft;
   stage.GamePlayData->StartStage = 1;
-  LimitUses(*stage.LevelConfig, *now.Chapter);
+  LimitUses(*stage.LevelConfig, now);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
-  stage.MultiPlayerBattle = IsForTwo(mode);
-  stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
+  stage.MultiPlayerBattle = rules.IsForTwo;
+  stage.PlayerCnt = rules.IsForTwo || rules.IsDuel ? 2 : 1;
   stage.IsGuide = IsGuided(server, now.Level()->LevelID);
   FillPlayers(stage, now, server);
   for (int32_t i = 0; i < stage.PlayerCnt && !stage.IsGuide; ++i) {
@@ -367,6 +364,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
 
 void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::CSBattleRunCheckData& end,
                 bool isFought, GameServer& server) {
+  const BattleRules rules = now.Rules();
   result.Chapter->ChapterID = now.Chapter->ChapterID;
   result.Stage = result.MaxStage = now.Stage;
   result.StartStage = 1;
@@ -374,36 +372,32 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   result.Score = end.PlayerRunData[now.Place]->Score;
   result.PlayerCount = 1;
   ShowSelf(*result.PlayerStatDataList[0]->PlayerShowData, server);
-  if (IsForTwo(Mode{now.Chapter->ChapterType})) {  // also a partner who has left their room since
+  if (rules.IsForTwo) {  // also a partner who has left their room since
     ShowPlayer(*result.PlayerStatDataList[result.PlayerCount++]->PlayerShowData, *FindOtherPlayer(now.Partner));
   }
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end, !now.IsUntouched);
-  const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
     const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // own side first
     FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
-              i == 0   ? server.AskingPlayer().Of<Fighters>()
-              : isDuel ? OpponentOf(server).Of<Fighters>()
-                       : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
+              i == 0         ? server.AskingPlayer().Of<Fighters>()
+              : rules.IsDuel ? OpponentOf(server).Of<Fighters>()
+                             : PartnerRole(*FindOtherPlayer(now.Partner)).Of<Fighters>());
   }
-  const bool isChapter = now.Chapter->ChallengeID == 0;
   // His progress, as in his record, is what he has won.
-  if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) --result.Stage;
-  if (isChapter && end.IsWin) {
+  if (!end.IsWin && !rules.IsForDamage) --result.Stage;
+  if (rules.IsNormal && end.IsWin) {
     AddRewards(rewards, static_cast<uint32_t>(now.Chapter->TourBootyID));  // as the chapter's window shows
     AddGear(rewards, server.AskingPlayer().Level);
-  } else if (isChapter && isFought) {
+  } else if (rules.IsNormal && isFought) {
     // A player who loses gets a little for each stage that he has seen.
     const auto count = static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, kItem, item, count);
   }
-  // Each battle that was fought brings something, but for chapters with stars: their result shows only what the
-  // first victory brings.
+  // Each battle that was fought brings something, but where only the first victory pays.
   const bool isEmpty = rewards.AwardItemCnt + result.FirstBootyAwardList->AwardItemCnt == 0 && !now.Climbed;
-  const bool isForStars = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_THREE_STAR;
-  if (isFought && isEmpty && !isForStars) AddReward(rewards, kGold, 0, 50);
-  if (!IsDrift(now.Chapter->ChapterID)) return GiveRewards(server, rewards);
+  if (isFought && isEmpty && !rules.PaysOnce) AddReward(rewards, kGold, 0, 50);
+  if (!rules.IsDrift) return GiveRewards(server, rewards);
   if (rewards.AwardItemCnt != 0) server.SendMail("漂流的奖励", rewards);
 }
 
@@ -429,10 +423,8 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
 
-// In the drift the hero fights alone.
 bool HasStruck(const net::CSBattlePlayerRunData& player, const Running& now) {
-  return player.PlantRunDataCnt > 0 ||
-         (IsDrift(now.Chapter->ChapterID) && player.PlayerEntityRunData->DamageCnt > 0);
+  return player.PlantRunDataCnt > 0 || (now.Rules().IsDrift && player.PlayerEntityRunData->DamageCnt > 0);
 }
 
 // A battle counts for players who have won a stage of it, or whose plants have struck somebody before they lost.
@@ -441,7 +433,7 @@ bool IsFought(const net::CSLevelFinStageReq& ended, const Running& now) {
   constexpr uint32_t kMinute = 60;
   const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
   if (end.IsWin || now.Stage > 1) return true;
-  const bool isShort = IsForDamage(Mode{now.Chapter->ChapterType}) || HasLineUpOnBoard(*now.Chapter);
+  const bool isShort = now.Rules().IsForDamage || now.Rules().HasLineUpOnBoard;
   const bool isEarly = ended.IsFin == 0 && ended.ClientData->LastTime < kMinute && !isShort;
   return !isEarly && HasStruck(*end.PlayerRunData[now.Place], now);
 }
@@ -471,8 +463,9 @@ class Battles {
       NextStage();
       return 0;
     }
+    const bool isForTwo = RulesOf(*chapter).IsForTwo;
     const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room;
-    const bool isAlone = IsForTwo(Mode{chapter->ChapterType}) && (!team || team->Partner == 0);
+    const bool isAlone = isForTwo && (!team || team->Partner == 0);
     const uint32_t refusal = !isPaid ? BeginChapter(m_server, chapterId) : isAlone ? kNobody : 0;
     if (refusal != 0) return refusal;
     // The tutorial expects the battle that the seed 0 makes. Who has left before he fought finds the same skills
@@ -481,7 +474,7 @@ class Battles {
     const Running before = std::exchange(Mine(), {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed});
     if (team) {
       Mine().Partner = team->Partner;
-      Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
+      Mine().Place = isForTwo && !team->IsCaptain ? 1 : 0;
     }
     if (!isBegin && before.WonFloor == chapterId - 1) {
       Mine().BeginChapter = before.BeginChapter;
@@ -521,11 +514,11 @@ class Battles {
     CheckEnd(ended, now, m_server.AskingRole());
     net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     for (const auto& hear : m_server.Of<Deeds>().AfterStage) hear(end);
-    const Mode mode{now.Chapter->ChapterType};
-    const bool isChapter = mode == Mode::CHAPTER_TYPE_NORMAL, isFought = IsFought(ended, now);
+    const BattleRules rules = now.Rules();
+    const bool isFought = IsFought(ended, now);
     if (!isFought) ForgetDeeds(end);
-    if (!isFought || (!end.IsWin && !CountsWhenLost(mode))) m_server.Refuse();
-    if (isFought && isChapter) UseUpKeptPlants(m_server);
+    if (!isFought || (!end.IsWin && !rules.CountsWhenLost)) m_server.Refuse();
+    if (isFought && rules.IsNormal) UseUpKeptPlants(m_server);
     const bool isFirstPass = end.IsWin && PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
@@ -536,19 +529,19 @@ class Battles {
     if (isFought) CountLosses(end.IsWin != 0);
     reply.IsFinChapter = 1;
     // Nobody else begins with them.
-    if (end.IsWin && isChapter) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
+    if (end.IsWin && rules.IsNormal) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     const bool hasStruck = HasStruck(*end.PlayerRunData[now.Place], now);  // he has seen how the fight goes
-    now.IsUntouched = !isFought && !hasStruck && mode != Mode::CHAPTER_TYPE_PVP;
+    now.IsUntouched = !isFought && !hasStruck && !rules.IsDuel;
     now.Result = MakeRef<net::CSNotifyFinChapter>();
     FillResult(*now.Result, now, end, isFought, m_server);
     if (isFirstPass) RewardFirstPass(m_server, *now.Result);
-    if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) AddFloor(now);
+    if (rules.IsTower) AddFloor(now);
     now.Seen = now.Result;
     TellResult();
-    if (isChapter && ended.IsFin != 0) {
+    if (rules.IsNormal && ended.IsFin != 0) {
       for (const auto& hear : m_server.Of<Deeds>().AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
     }
-    now.WonFloor = mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && end.IsWin ? now.Chapter->ChapterID : 0;
+    now.WonFloor = rules.IsTower && end.IsWin ? now.Chapter->ChapterID : 0;
     if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[now.Place]);
     now.Chapter = nullptr;
   }
@@ -571,13 +564,11 @@ class Battles {
   uint64_t Partner() { return IsRunning() ? Mine().Partner : 0; }  // 0: he fights alone
   bool IsUnfinished() {
     const Running& now = Mine();
-    return now.Chapter && (!IsForTwo(Mode{now.Chapter->ChapterType}) || now.Sent.IsUnseen) &&
-           m_server.AskingPlayer().IsFinGuide;
+    return now.Chapter && (!now.Rules().IsForTwo || now.Sent.IsUnseen) && m_server.AskingPlayer().IsFinGuide;
   }
   // A duel that gives way to one with somebody else is lost.
   void Challenge(uint64_t opponent) {
-    const auto& chapter = Mine().Chapter;
-    const bool isFighting = chapter && Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
+    const bool isFighting = IsRunning() && Mine().Rules().IsDuel;
     uint64_t& last = m_server.AskingPlayer().Of<LastBattles>().Opponent;
     if (isFighting && last != opponent) GiveUp();
     ChooseOpponent(m_server, opponent);
@@ -587,7 +578,7 @@ class Battles {
   void GiveUp() {
     const auto chapter = std::exchange(Mine().Chapter, nullptr);
     if (!chapter) return;
-    const bool isDuel = Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
+    const bool isDuel = RulesOf(*chapter).IsDuel;
     Mine().IsUntouched = Mine().Sent.IsUnseen && Mine().Sent.IsFirst && !isDuel;
     if (!isDuel) return LeaveMode(m_server, chapter->ChapterID, !Mine().IsUntouched);
     const auto result = MakeRef<net::CSNotifyFinChapter>();
