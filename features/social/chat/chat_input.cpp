@@ -1,7 +1,9 @@
 #include "features/social/chat/chat_input.h"
 
+#include "base/format.h"
 #include "base/text.h"
 #include "base/words.h"
+#include "config/rows/shop.h"
 #include "core/language/localization_manager.h"
 #include "core/package/mini_game_lib.h"
 #include "core/strings/vq_string_util.h"
@@ -13,18 +15,24 @@
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 Ref<net::CSChatSpeakRes> Left() { return ChatSys::Instance().Left(); }
 
+// What his next message to the world costs; null while it is free.
+Ptr<const ResDef::LadderPriceConfig> NextPrice() {
+  constexpr int32_t kPrices = 23;
+  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return nullptr;
+  return LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ChatConfigMgr::Instance().GetChatParam(kPrices),
+                                                         Left()->WorldChatCostNum + 1);
+}
 // Whether the player can pay for a message; if not, he is told. The server takes the money.
 bool HasPrice() {
-  constexpr int32_t kPrices = 23;
-  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return true;
-  const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
-      ChatConfigMgr::Instance().GetChatParam(kPrices), Left()->WorldChatCostNum + 1);
+  const auto price = NextPrice();
   return !price || ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType(price->CurrencyType),
                                                     static_cast<uint32_t>(price->CurrencyNum), true);
 }
@@ -62,7 +70,15 @@ void ChatInputWidget::SetTarget(ChatMsgParam target) {
 void ChatInputWidget::ShowCaption() {
   constexpr int32_t kSend = 20070032, kSendPaid = 20070034;
   const bool isUsedUp = m_target.chatType == kLocalWorldChat && Left() && Left()->LeftLocalWorldChatNum < 1;
-  m_textSend->SetText(G::R(isUsedUp ? kSendPaid : kSend));
+  const auto price = m_target.chatType == kWorldChat ? NextPrice() : nullptr;
+  std::string caption = G::R(isUsedUp ? kSendPaid : kSend);
+  if (price) {
+    const auto currency = static_cast<ResDef::CurrencyType>(price->CurrencyType);
+    caption += Format("<img={0}>{1}", UICommonCfg::GetCurrencyIconName(currency), price->CurrencyNum);
+  }
+  m_textSend->SetText(caption);
+  UISpriteHelper::SetSprite(m_btnSend->GetNode()->Get<Image>(), price ? "btn_gold" : "btn_green");
+  UISys::Mgr().SetPaid(m_btnSend->GetNode(), price != nullptr);
 }
 
 // --- what the player writes

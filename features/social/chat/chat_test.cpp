@@ -3,12 +3,14 @@
 #include "base/console.h"
 #include "client/voice/vq_youme_im.h"
 #include "config/rows/chat.h"
+#include "config/rows/shop.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/input.h"
 #include "engine/ui/loop_list_view.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
 #include "engine/window/typed_keys.h"
 #include "features/social/chat/chat_link.h"
 #include "features/social/chat/chat_ui_controller.h"
@@ -43,7 +45,8 @@ struct ChatTest : TestUI {
     static TestTables tables;  // for the whole run, as the rows
     tables.Add<ResDef::ChatExpressionConfig>(
         "FormatStr\tFrameNo\tIconName\tIsChat\n[a]\t1\tstar\t1\n[a]\t2\theart\t1\n[b]\t1\tgold\t0\n");
-    tables.Add<ResDef::ChatParamConfig>("FuncID\tFuncVal\n24\t1\n");
+    tables.Add<ResDef::ChatParamConfig>("FuncID\tFuncVal\n23\t6\n24\t1\n");
+    tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyType\tCurrencyNum\n6\t1\t3\t5\n6\t2\t3\t10\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -268,6 +271,20 @@ TEST_F(ChatTest, WhatIsUsedUpTodayIsNotAsked) {
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("four");
   EXPECT_EQ(Sent(), "four") << "each day has its own";
   TimeUtil::SetServerTime(static_cast<uint64_t>(now), 0);
+}
+
+TEST_F(ChatTest, AMessageToTheWorldTellsItsPriceOnceItHasOne) {
+  Open(kWorld);
+  const auto caption = [] { return In("m_itemInput/m_btnSend/m_textSend")->Get<Text>()->GetText(); };
+  const std::string free = caption();
+  auto answer = MakeRef<net::CSChatSpeakRes>();
+  answer->LeftLocalWorldChatNum = 1;
+  answer->LeftWorldChatCostNum = 2;
+  answer->WorldChatCostNum = 1;
+  Server.Receive(answer);
+  EXPECT_EQ(caption(), free + "<img=>10");
+  Open(kLocalWorld);
+  EXPECT_EQ(caption(), free);
 }
 
 TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
