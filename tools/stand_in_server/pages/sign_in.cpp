@@ -27,7 +27,7 @@ constexpr uint32_t kPrivilegeDays = 30;
 enum State : uint8_t { kDone = 1, kCan, kCannot, kCanAgain = 5, kDoneAgain };  // of days and boxes
 
 struct SignedDays {
-  uint32_t FirstDay = 0;
+  uint32_t FirstDay = 0, CyclesSince = 0;
   int32_t Signed = 0;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
   int32_t CycleNow = 0;
@@ -75,10 +75,13 @@ class SignIns {
   }
 
   void Enter() {
-    if (Mine().FirstDay == 0) {
-      Mine().FirstDay = Day();
-      if (!m_server.AskingPlayer().IsNewcomer) Mine().Signed = kDaysBefore;
+    constexpr uint32_t kFunction = 609;
+    SignedDays& mine = Mine();
+    if (mine.FirstDay == 0) {
+      mine.FirstDay = mine.CyclesSince = Day();
+      if (!m_server.AskingPlayer().IsNewcomer) mine.Signed = kDaysBefore;
     }
+    if (!m_server.HasOpened(kFunction)) mine.CyclesSince = Day();  // nobody misses days that he can't sign
     BeginAnew();
     TellCycleConfig();
     TellDaily();
@@ -186,7 +189,10 @@ class SignIns {
   }
 
   // The days of all cycles before today's. The first cycle may have begun before the player came.
-  int32_t DaysOfCycles() { return Today() - 1 + (m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore); }
+  int32_t DaysOfCycles() {
+    const int32_t before = m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore;
+    return static_cast<int32_t>(Day() - Mine().CyclesSince) + before;
+  }
   int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
   void BeginAnew() {
     SignedDays& mine = Mine();

@@ -52,6 +52,21 @@ TEST_F(PagesTest, TheFirstLoginIsRewardedWhenHeComesAgain) {
   EXPECT_EQ(visit(), 1);
 }
 
+TEST_F(NewcomerTest, HisSevenDaysBeginOnceHeCanSign) {
+  Server.Command("nextday");
+  Wait(1);
+  Say("level 3");
+  const auto sign = MakeRef<net::CSCycleLoginSignReq>();
+  sign->Days = 2;
+  EXPECT_EQ(Ask<net::CSCycleLoginSignRes>(sign), static_cast<int32_t>(kNothingDue));
+  sign->Days = 1;
+  EXPECT_EQ(Ask<net::CSCycleLoginSignRes>(sign), 0) << "and it costs nothing";
+  const auto second = MakeRef<net::CSLoginActSignReq>();
+  second->ActivityType = 56;
+  second->LoginDay = 2;
+  EXPECT_EQ(Ask<net::CSLoginActSignRes>(second), 0) << "rewards for his first days count from the very first";
+}
+
 TEST_F(PagesTest, ThePlayerHearsWhenHisPrivilegeEnds) {
   Server.AskByWeb("https://pay.example/order?uin=7&goodid=2601");
   Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=1");
