@@ -25,6 +25,7 @@
 #include "game/text/tips.h"
 #include "ui/effect/replay.h"
 #include "ui/look/price_look.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
 using BattleCore::BattlePlayer;
@@ -120,6 +121,7 @@ void MergeBoardButtons::ShowFace(bool hasAdvert, bool hasPrice, float size) {
   m_goRefreshAD->SetActive(hasAdvert);
   m_goRefreshRight->SetActive(hasPrice);
   m_textRefresh->Size = size;
+  UISpriteHelper::SetSprite(m_btnRefresh->GetNode()->Get<Image>(), hasPrice ? "btn_blue" : "btn_green");
 }
 void MergeBoardButtons::ShowPrice(const std::string& price, bool isEnough) {
   m_textRefreshGoldNum->SetText(price);
@@ -133,6 +135,7 @@ void MergeBoardButtons::RefreshRefreshBtn() {
   if (!player) return;
   if (GetGPSkillInfiniteSunCDTime(*player).isOn) {
     ShowFace(false, true, m_textRefresh->Size);
+    UISpriteHelper::SetSprite(m_btnRefresh->GetNode()->Get<Image>(), "btn_green");
     return ShowPrice(TextConfigMgr::GetText(kForFree), true);
   }
   if (player->m_mergeMgr->FreeRefreshCnt() > 0) return ShowFace(false, false, kLarge);

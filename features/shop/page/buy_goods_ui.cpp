@@ -9,6 +9,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/button/count_picker.h"
+#include "ui/gift/gift_tile.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
@@ -57,6 +58,11 @@ void ShopBuyGoodsUI::Ask(const HowMany& what) {
   m_goMax->SetActive(!canBuy);
   for (Handle<Node> part : {m_textBuyNumTitle->GetNode(), m_goCount.Get(), m_goBtn.Get()}) part->SetActive(canBuy);
   m_goCostInfo->SetActive(!isExchange);
+  const auto how = isExchange                   ? GiftOffer::Free
+                   : what.With == HowMany::Item ? GiftOffer::Item
+                                                : GiftOffer::Currency;
+  UISpriteHelper::SetSprite(m_btnConfirm->GetNode()->Get<Image>(),
+                            ButtonOf({.How = how, .PayId = what.PayId, .Price = what.Price}));
   if (what.With == HowMany::Currency) {
     UISpriteHelper::SetSprite(m_imgCost, UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(what.PayId)));
   } else if (const auto item = ItemConfigDataMgr::GetItemConfig(what.PayId)) {
