@@ -1,4 +1,4 @@
-// The tasks of an activity that all count the same deed, which is a request that the server has granted:
+// The tasks of an activity, which all count the same. Often it is a deed, a request that the server has granted:
 //
 //   ServeTasks(server, {.Name = "wishes", .Activity = 85, .Reward = ticket, .Rows = {{"wish once", 1, 1}}},
 //              CSWishingWellReq::kCommand);
@@ -21,46 +21,36 @@ struct ActivityTasks {
 class CountedTasks {
  public:
   struct Row {
-    const char* Text;
+    std::string Text;
     uint32_t Needed, Count;  // the deeds that are needed, and how many of the reward there are
   };
   struct Kind {
-    const char* Name;           // for the letter with what is left when the activity ends
-    uint32_t Activity, Reward;  // the reward is an item
+    std::string Name;           // for the letter with what is left when the activity ends
+    uint32_t Activity, Reward;  // the reward is an item; 0: diamonds
     uint32_t Way;               // leads the player to where the deed is done
     std::vector<Row> Rows;
+    bool IsWeekly = false;  // players read that there are new ones each week
   };
   CountedTasks(GameServer& server, Kind kind)
       : m_server(server),
         m_players(server, kind.Activity,
                   {kind.Name, [this](Player& last, auto& left) { Take(last, 0, left); }, [this] { TellState(); }}),
-        m_kind(std::move(kind)) {}
+        m_kind(std::move(kind)) {
+    server.EachRun(m_kind.Activity, [this] { Enter(); });
+    server.Of<ActivityTasks>().Claim[m_kind.Activity] = [this](uint32_t task, auto& rewards) {
+      return Claim(task, rewards);
+    };
+  }
 
-  void Enter() {
-    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [this](auto& told) {
-      told.ActivityType = m_kind.Activity;
-      for (const Row& row : m_kind.Rows) {
-        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
-        entry.TaskID = told.TaskCnt;
-        entry.TaskDesc = row.Text;
-        entry.MaxProgress = row.Needed;
-        entry.TaskJump = m_kind.Way;
-        AddReward(*entry.BootyList, kItem, m_kind.Reward, row.Count);
-      }
-    });
+  // Returns how many tasks are done with it.
+  uint32_t Count(uint32_t times = 1) { return Reach(Mine().Deeds + times); }
+  uint32_t Reach(uint32_t deeds) {
+    const uint32_t before = Mine().Deeds;
+    if (!m_players.IsOpen() || deeds == before) return 0;
+    Mine().Deeds = deeds;
     TellState();
-  }
-  uint32_t Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
-    Take(Mine(), asked, rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
-    GiveRewards(m_server, rewards);
-    TellState();
-    return 0;
-  }
-  void Count(uint32_t times = 1) {
-    if (!m_players.IsOpen()) return;
-    Mine().Deeds += times;
-    TellState();
+    const auto isNew = [=](const Row& row) { return before < row.Needed && row.Needed <= deeds; };
+    return static_cast<uint32_t>(std::ranges::count_if(m_kind.Rows, isNew));
   }
 
  private:
@@ -69,12 +59,37 @@ class CountedTasks {
     std::set<uint32_t> Claimed{};
   };
   Player& Mine() { return m_players.Mine(); }
+  uint32_t RewardType() const { return m_kind.Reward == 0 ? kDiamonds : kItem; }
+  void Enter() {
+    constexpr uint32_t kEachWeek = 2;
+    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [this](auto& told) {
+      told.ActivityType = m_kind.Activity;
+      for (const Row& row : m_kind.Rows) {
+        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.TaskDesc = row.Text;
+        entry.MaxProgress = row.Needed;
+        entry.TaskJump = m_kind.Way;
+        if (m_kind.IsWeekly) entry.TaskFlashType = kEachWeek;
+        AddReward(*entry.BootyList, RewardType(), m_kind.Reward, row.Count);
+      }
+    });
+    TellState();
+  }
+  uint32_t Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
+    if (!m_players.IsOpen()) return kIsOver;
+    Take(Mine(), asked, rewards);
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellState();
+    return 0;
+  }
   // Task 0 means all of them.
   void Take(Player& player, uint32_t asked, net::CSBootyAwardList& rewards) const {
     for (uint32_t id = 1; id <= m_kind.Rows.size(); ++id) {
       const Row& row = m_kind.Rows[id - 1];
       if ((asked != 0 && asked != id) || player.Deeds < row.Needed || !player.Claimed.insert(id).second) continue;
-      AddUpReward(rewards, kItem, m_kind.Reward, row.Count);
+      AddUpReward(rewards, RewardType(), m_kind.Reward, row.Count);
     }
   }
 
@@ -99,13 +114,8 @@ class CountedTasks {
 // `times` says how many deeds a request stands for; without it one.
 inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed,
                        std::function<uint32_t(const Packet& request)> times = {}) {
-  const uint32_t activity = kind.Activity;
   auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
-  server.EachRun(activity, [tasks] { tasks->Enter(); });
   server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });
-  server.Of<ActivityTasks>().Claim[activity] = [tasks](uint32_t task, auto& rewards) {
-    return tasks->Claim(task, rewards);
-  };
 }
 
 }  // namespace stand_in

@@ -2,10 +2,12 @@
 // activities:
 //
 //   HoldEvent(server, kCelebrated, 7);  // a celebration begins, for a week
-//   HoldEvent(server, kCelebrated, 0);  // nothing is on any more
+//   HoldEvent(server, {}, 0);           // nothing is on any more
 #pragma once
 
 #include <algorithm>
+#include <span>
+#include <vector>
 
 #include "tools/stand_in_server/game_server.h"
 
@@ -13,17 +15,18 @@ namespace stand_in {
 
 constexpr uint32_t kSomeDays = 7;  // days that an event lasts when nobody says it
 
-inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, uint32_t days) {
-  const bool isOn = days != 0;
-  constexpr uint32_t kOfEvents[] = {5,   107, 135, 136, 137, 138, 139, 140, 152, 153, 161,
-                                    162, 163, 166, 183, 191, 192, 193, 194, 195, 200};
-  for (uint32_t activity : kOfEvents) {
-    const bool goesOn = isOn && std::find(activities.begin(), activities.end(), activity) != activities.end();
-    if (!goesOn) server.CloseActivity(activity);
-  }
-  for (uint32_t activity : activities) {
-    if (isOn) server.OpenActivity(activity, days);
-  }
+struct HeldEvent {
+  std::vector<uint32_t> Activities;
+};
+
+// `over`: how many of its days have passed already.
+inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, uint32_t days, uint32_t over = 0) {
+  if (days == 0) activities = {};
+  std::vector<uint32_t>& held = server.Of<HeldEvent>().Activities;
+  for (uint32_t activity : held)  // what goes on stays open: players may be looking at it
+    if (std::ranges::count(activities, activity) == 0) server.CloseActivity(activity);
+  held.assign(activities.begin(), activities.end());
+  for (uint32_t activity : held) server.OpenActivity(activity, days, over);
 }
 
 }  // namespace stand_in

@@ -359,9 +359,8 @@ void Farm::TellVisits(size_t from) {
 }
 
 void Farm::TellOwn() {
-  constexpr int32_t kRanking = 401;
   if (Level() >= kCowLevel) Own(kCow);
-  m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = static_cast<uint64_t>(Prosperity());
+  m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_FARM_PROSPEROUSVAL] = static_cast<uint64_t>(Prosperity());
   Tell<net::CSPlayerFarmDataNotify>(m_server, [&](auto& told) {
     told.FarmLevel = Level();
     told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/number.h"
 #include "config/rows/league.h"
 #include "config/rows/ranking.h"
 #include "game/tables/league_config_mgr.h"
@@ -26,7 +27,7 @@ constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
 constexpr uint32_t kPoints = 22;                                      // CURRENCY_LEAGUE_GONGXIAN
 constexpr uint32_t kPointsAsReward = 26, kContributionAsReward = 30;  // BootyItemType
 constexpr uint32_t kLeagueMoney = 25;                                 // the league's own
-constexpr int32_t kBossScore = 602;                                   // a ranking
+constexpr int32_t kBossScore = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE);
 constexpr uint32_t kTooFewPlants = 21001077;
 
 class Work {
@@ -495,12 +496,8 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   // The boss comes for players who are in a league: the game can't be told of too many activities.
   work->OnMember = [=, &server] {
     if (work->HasBossCome() && !server.IsOpen(kActivity)) server.OpenActivity(kActivity, 1);
-    fights->Enter();
   };
   server.OnSecond([=] { work->AwaitBoss(); });
-  server.Of<ActivityTasks>().Claim[kActivity] = [=](uint32_t task, auto& rewards) {
-    return fights->Claim(task, rewards);
-  };
   const auto fought = [=](int32_t score, int32_t stage) {
     if (!work->IsMember()) return;  // he has left: the fight counts for nobody
     fights->Count();

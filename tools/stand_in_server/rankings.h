@@ -1,19 +1,22 @@
 // What players have reached, for the page "rankings": other pages write it down as it changes. That page also pays
-// for places, when a day or an event is over: its lists name the rankings that do.
+// for places, when a day or an event is over: its list describes each ranking.
 //
-//   server.AskingPlayer().Of<Ranked>().Scores[kRanking] = m_damage.Mine();
+//   server.AskingPlayer().Of<Ranked>().Scores[RANKID_SPRING_NIEN] = m_damage.Mine();
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <map>
 
-namespace stand_in {
+#include "proto/rank.h"
 
-// By ranking (CSRankIDCommonList).
+namespace stand_in {
+using RankId = net::CSRankIDCommonList;
+using enum net::CSRankIDCommonList;
+
 struct Ranked {
-  std::map<int32_t, uint64_t> Scores;
-  std::map<int32_t, uint64_t> Partners;  // with whom, in the rankings of teams
+  std::map<RankId, uint64_t> Scores;
+  std::map<RankId, uint64_t> Partners;  // with whom, in the rankings of teams
 };
 
 // What the page "leagues" knows: the place that the league of who is asking had with its boss when his last day
@@ -22,9 +25,7 @@ struct PlacesOfLeagues {
   std::function<int32_t()> WithBoss;
 };
 
-// Of who hunts the beast of the new year, and the title of the best: its window shows it, the page "looks" gives
-// it.
-constexpr int32_t kHuntersRanking = 502;
+// Of the best who hunts the beast of the new year: its window shows it, the page "looks" gives it.
 constexpr uint32_t kHuntersTitle = 3;
 struct Titles {
   std::function<void(uint32_t title)> Give;

@@ -18,7 +18,7 @@ static const WindowSample kSamples[] = {
      }},
     {"MainTourUI/spring",
      [](SamplePlayer& player) {
-       return ShowTour(player, {"openact 166", "chapter 6", "tour 3"});
+       return ShowTour(player, {"celebrate 1", "chapter 6", "tour 3"});
      }},
     {"MainTourUI/unlimited",
      [](SamplePlayer& player) {

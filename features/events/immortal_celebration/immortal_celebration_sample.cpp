@@ -6,7 +6,7 @@
 #include "program/window_samples.h"
 
 static bool Open(SamplePlayer& player, int32_t tab) {
-  for (const char* line : {"race 0", "openact 107 5 2", "additem 3826 9"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"clouds 1 5", "additem 3826 9"}) QexUtil::ExcuteGM(line);
   player.Until([] {
     return ImmortalCelebrationData().IsImmortalCelebrationOpen() && ActorHelper::GetItemCountByItemId(3826) > 0;
   });

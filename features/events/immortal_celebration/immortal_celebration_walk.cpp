@@ -57,13 +57,13 @@ bool FinishesTasks(Walker& player) {
 }  // namespace
 
 bool Walk_immortal_celebration(Walker& player) {
-  for (const char* line : {"race 0", "openact 107 5 2"}) QexUtil::ExcuteGM(line);
+  QexUtil::ExcuteGM("clouds 1 5");
   if (!TakesAGift(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT) || !Signs(player))
     return false;
   player.Say("A gift, today's reward and a missed one.");
   if (!Shoots(player)) return false;
   player.Say("Three arrows scored {0}.", ImmortalCelebrationData().ArcheryData->Score);
   if (!FinishesTasks(player) || !player.Tap(kClose)) return false;
-  QexUtil::ExcuteGM("closeact 107");
+  QexUtil::ExcuteGM("clouds 0");
   return true;
 }

@@ -33,7 +33,7 @@ bool ShootsTenTimes(Walker& player) {
 
 bool Walk_nian_beast(Walker& player) {
   constexpr int32_t kRanking = 502;
-  for (const char* line : {"race 0", "celebrate 1", "openact 161 7", "additem 3825 2"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"celebrate 1", "additem 3825 2"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 2; })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "驱赶年兽"))
     return false;

@@ -20,7 +20,7 @@ static const WindowSample kSamples[] = {
     {"WelfareMainUI/every_day", &OpenPage<2>},
     {"WelfareUI",
      [](SamplePlayer& player) {
-       QexUtil::ExcuteGM("openact 5 5");  // the window opens by itself
+       QexUtil::ExcuteGM("festival 1 5");  // the window opens by itself
        return player.Until([] { return Walker::IsOpen("WelfareUI"); });
      }},
 };

@@ -20,7 +20,7 @@ const WindowSample kSamples[] = {
     {"GameMainUI", &ShowScreen},
     {"GameMainUI/festival",
      [](SamplePlayer& player) {
-       QexUtil::ExcuteGM("openact 166");
+       QexUtil::ExcuteGM("celebrate 1");
        return ShowScreen(player);
      }},
 };

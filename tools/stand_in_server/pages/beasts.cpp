@@ -37,8 +37,7 @@ class BeastPacks {
   explicit BeastPacks(GameServer& server) : m_server(server) {}
 
   void Tell() {
-    constexpr int32_t kRanking = 306;
-    uint64_t& strength = m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = 0;
+    uint64_t& strength = m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_SVR_OPEN_SHENG_WU_LEVEL] = 0;
     stand_in::Tell<net::CSNotifyShengWuData>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
       notify.SmeltActiveTotalLv = Mine().Resonance;

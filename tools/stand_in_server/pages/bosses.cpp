@@ -22,7 +22,6 @@ namespace {
 constexpr uint32_t kWorldBoss = 107, kCrossWorldBoss = 124;  // functions
 constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;    // rewards
 constexpr int32_t kFirstOfAllServers = 8001, kBosses = 2;
-constexpr int32_t kWorldRanking = 206, kCrossWorldRanking = 213;
 uint32_t ActivityOf(uint32_t boss) { return boss == kWorldBoss ? 17 : 157; }
 
 struct Damage {
@@ -100,7 +99,8 @@ class Bosses {
     done.Total += damage;
     done.Stage = stage;
     // The day of a ranking begins at midnight, before that of the attempts.
-    m_server.AskingPlayer().Of<Ranked>().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] += damage;
+    const RankId ranking = boss == kWorldBoss ? RANKID_WORLD_BOSS : RANKID_CROSS_WORLD_BOSS;
+    m_server.AskingPlayer().Of<Ranked>().Scores[ranking] += damage;
   }
   // What was done to the boss of yesterday does nothing to the next one.
   void EndFight(uint32_t boss, uint64_t damage, const net::CSNotifyFinChapter& result) {

@@ -245,8 +245,7 @@ int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
 
 // Tells the page of rankings the player's score.
 void TellScore(GameServer& server) {
-  constexpr int32_t kRanking = 214;
-  server.AskingPlayer().Of<Ranked>().Scores[kRanking] = static_cast<uint64_t>(MySeason(server).Score);
+  server.AskingPlayer().Of<Ranked>().Scores[RANKID_CROSS_PVP_DUEL] = static_cast<uint64_t>(MySeason(server).Score);
 }
 
 void TellOffers(GameServer& server) {

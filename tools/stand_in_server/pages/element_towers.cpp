@@ -14,7 +14,6 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kAllTowers = 118, kFirstTower = 119;
 constexpr int32_t kFirstChallenge = 401, kTowers = 5;
-constexpr int32_t kRankings[kTowers] = {207, 209, 210, 208, 211}, kRankingOfAll = 305;
 
 int32_t FirstFloor(int32_t challenge) { return 6001 + 100 * (challenge - kFirstChallenge); }
 int32_t Floors(GameServer& server, int32_t challenge) {
@@ -31,14 +30,17 @@ class Towers {
       const auto& today = Today(m_server, kAllTowers);
       notify.SaoDangCnt = today.Sweeps;
       notify.TodayBuySaoDangCnt = today.BoughtSweeps;
-      int32_t* const floors[] = {&notify.PhysicalTowerFloor, &notify.WaterTowerFloor, &notify.FireTowerFloor,
-                                 &notify.PoisonTowerFloor, &notify.ThunderTowerFloor};
+      const std::pair<int32_t*, RankId> towers[] = {{&notify.PhysicalTowerFloor, RANKID_ELEMENT_TOWER_PHYSICAL},
+                                                    {&notify.WaterTowerFloor, RANKID_ELEMENT_TOWER_WATER},
+                                                    {&notify.FireTowerFloor, RANKID_ELEMENT_TOWER_FIRE},
+                                                    {&notify.PoisonTowerFloor, RANKID_ELEMENT_TOWER_POISON},
+                                                    {&notify.ThunderTowerFloor, RANKID_ELEMENT_TOWER_THUNDER}};
       auto& scores = m_server.AskingPlayer().Of<Ranked>().Scores;
-      scores[kRankingOfAll] = 0;
+      uint64_t& ofAll = scores[RANKID_SVR_OPEN_ELEMENT_TOWER] = 0;
       for (int32_t i = 0; i < kTowers; ++i) {
-        *floors[i] = Floors(m_server, kFirstChallenge + i);
-        scores[kRankings[i]] = static_cast<uint64_t>(*floors[i]);
-        scores[kRankingOfAll] += static_cast<uint64_t>(*floors[i]);
+        const auto& [floors, ranking] = towers[i];
+        *floors = Floors(m_server, kFirstChallenge + i);
+        ofAll += scores[ranking] = static_cast<uint64_t>(*floors);
       }
       for (auto [challenge, chapter] : m_claimed[m_server.Asking()]) {
         net::CSElementTowerAchieveEntry& claimed = *notify.TowerAchieveList[notify.TowerAchieveCnt++];

@@ -1,6 +1,5 @@
-// The celebration above the clouds: days, tasks in two stages, arrows and gifts. It is there while its activity is
-// ("openact 107 7", on its third day "openact 107 5 2"; "clouds 1 5" also ends what else is celebrated). The line
-// "ring 5" lets the next arrow hit the middle.
+// The celebration above the clouds: days, tasks in two stages, arrows and gifts. The line "clouds 1" begins it,
+// "clouds 1 5" on its third day; "ring 5" lets the next arrow hit the middle.
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -360,8 +359,7 @@ void Page_immortal_celebration(GameServer& server) {
   // A player who comes late finds the days before.
   server.Gm("clouds", [&server](const GmWords& words) {
     const uint32_t days = NumberIn(words, 0) != 0 ? NumberIn(words, 1, kCelebrationDays) : 0;
-    HoldEvent(server, {}, 0);
-    if (days != 0) server.OpenActivity(kActivity, days, kCelebrationDays - std::min(days, kCelebrationDays));
+    HoldEvent(server, std::span(&kActivity, 1), days, kCelebrationDays - std::min(days, kCelebrationDays));
     return "";
   });
   server.Gm("ring", [all](const GmWords& words) {

@@ -60,7 +60,7 @@ class NianHunt {
   explicit NianHunt(GameServer& server) : m_server(server), m_damage(server, kNianBeast) {}
 
   void Enter() {
-    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntersRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_SPRING_NIEN] = m_damage.Mine();
     Tell<net::CSNotifySpringNienConfig>(m_server, [this](auto& told) { Fill(told, Beast()); });
   }
   void Shoot(uint32_t shots, net::CSSpringNienShotRes& reply) {
@@ -76,7 +76,7 @@ class NianHunt {
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
       m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 12000 + Random(9000);
     }
-    m_server.AskingPlayer().Of<Ranked>().Scores[kHuntersRanking] = m_damage.Mine();
+    m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_SPRING_NIEN] = m_damage.Mine();
     reply.TotalDamage = static_cast<uint32_t>(m_damage.Mine());
     GiveRewards(m_server, *reply.BootyAwardList);
   }

@@ -38,14 +38,15 @@ struct Kind {
   ActivityType Activity;
   uint32_t StarGoods, SuperGoods;
   const char *Name, *Text;
+  bool IsRaisedByStages = true;
 };
 constexpr Kind kKinds[] = {
     {ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, 2401, 2402, "体力战令", "完成关卡即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
-    {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
+    {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分", false},
     {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 2415, 2416, "对决战令", "赢得对决或完成关卡得积分"},
-    {kFarm, 2407, 2408, "农场战令", "照料农场即可获得积分"},
+    {kFarm, 2407, 2408, "农场战令", "照料农场即可获得积分", false},
     {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
@@ -69,23 +70,16 @@ struct PassRecord {
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
 };
 
-constexpr struct {
-  const char* Text;
-  uint32_t Needed, Way;
-} kPassTasks[] = {{"完成1波战斗", 1, 19}, {"完成3波战斗", 3, 19}, {"完成10波战斗", 10, 19}};
-struct PassTask {
-  uint32_t Progress = 0, DoneAt = 0;
-  bool IsDrawn = false;
-};
-using PassTasks = std::array<PassTask, std::size(kPassTasks)>;
-
 class Passes {
  public:
   explicit Passes(GameServer& server)
       : m_server(server),
-        m_tasks(
-            server, kTeamTasks,
-            {"组队任务", [](PassTasks& last, auto& left) { TakeTasks(last, 0, left); }, [this] { TellTasks(); }}) {
+        m_tasks(server, {.Name = "组队任务",
+                         .Activity = kTeamTasks,
+                         .Reward = 3001,
+                         .Way = 19,
+                         .Rows = {{"完成1波战斗", 1, 10}, {"完成3波战斗", 3, 20}, {"完成10波战斗", 10, 30}},
+                         .IsWeekly = true}) {
     const auto keepOpen = [&](ActivityType activity) {
       server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
     };
@@ -102,7 +96,6 @@ class Passes {
       TellLevels(kind);
       TellRecord(kind.Activity);
     }
-    TellTasks();
   }
   void TellRecord(ActivityType activity) {
     const PassRecord& mine = Mine(activity);
@@ -133,20 +126,12 @@ class Passes {
     TellRecord(activity);
   }
   void FinishStage() {
-    Raise(ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, kScoreOfStage);
-    Raise(ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, kScoreOfStage);
-    Raise(ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, kScoreOfStage);
-    Raise(ActivityType::ACTIVITY_TYPE_GROWTH_FUND, kScoreOfStage);
-    Raise(ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, kScoreOfStage);
-    for (size_t i = 0; i < std::size(kPassTasks); ++i) {
-      PassTask& task = m_tasks.Mine()[i];
-      task.Progress = std::min(task.Progress + 1, kPassTasks[i].Needed);
-      if (task.Progress < kPassTasks[i].Needed || task.DoneAt != 0) continue;
-      task.DoneAt = m_server.Now();
+    for (const Kind& kind : kKinds)
+      if (kind.IsRaisedByStages) Raise(kind.Activity, kScoreOfStage);
+    for (uint32_t done = m_tasks.Count(); done > 0; --done) {
       GiveMoney(m_server, kScoreOfTeamPass, kScoreOfTask);  // the page shows how much it was this week
       Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScoreOfTask);
     }
-    TellTasks();
   }
   bool IsBought(ActivityType activity, uint32_t column, uint32_t round) {
     return m_records.at(activity).Mine(round).Bought.contains(column);
@@ -185,15 +170,6 @@ class Passes {
     mine.Level = level;
     mine.Score = 0;
     TellRecord(activity);
-    return 0;
-  }
-
-  // Claims the reward of this task, or of all that are done (id 0).
-  uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
-    TakeTasks(m_tasks.Mine(), id, rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
-    GiveRewards(m_server, rewards);
-    TellTasks();
     return 0;
   }
 
@@ -248,13 +224,6 @@ class Passes {
   static void TakeLeft(PassRecord& last, net::CSBootyAwardList& left) {
     TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
   }
-  static void TakeTasks(PassTasks& tasks, uint32_t id, net::CSBootyAwardList& rewards) {
-    for (uint32_t i = 0; i < std::size(kPassTasks); ++i) {
-      if ((id != 0 && id != i + 1) || tasks[i].DoneAt == 0 || tasks[i].IsDrawn) continue;
-      tasks[i].IsDrawn = true;
-      AddUpReward(rewards, kItem, 3001, 10 * (i + 1));
-    }
-  }
   PassRecord& Mine(ActivityType activity) {
     PassRecord& mine = m_records.at(activity).Mine();
     mine.Level = std::max(mine.Level, 1u);
@@ -301,35 +270,10 @@ class Passes {
       }
     });
   }
-  void TellTasks() {
-    constexpr uint32_t kEachWeek = 2;
-    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
-      told.ActivityType = kTeamTasks;
-      for (const auto& task : kPassTasks) {
-        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
-        entry.TaskID = told.TaskCnt;
-        entry.TaskDesc = task.Text;
-        entry.MaxProgress = task.Needed;
-        entry.TaskJump = task.Way;
-        entry.TaskFlashType = kEachWeek;
-        AddReward(*entry.BootyList, 1, 3001, 10 * told.TaskCnt);
-      }
-    });
-    stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
-      told.ActivityType = kTeamTasks;
-      for (const PassTask& task : m_tasks.Mine()) {
-        net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
-        entry.TaskID = told.TaskCnt;
-        entry.Progress = static_cast<int32_t>(task.Progress);
-        entry.CompleteTime = task.DoneAt;
-        entry.HaveDrawn = task.IsDrawn;
-      }
-    });
-  }
 
   GameServer& m_server;
   std::map<ActivityType, OfRun<PassRecord>> m_records;
-  OfRun<PassTasks> m_tasks;
+  CountedTasks m_tasks;
 };
 
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
@@ -362,8 +306,8 @@ void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) 
   });
 }
 
-// Answers claims for the tasks of the team pass, of the wishes, and of other pages.
-void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
+// The tasks of the wishes, and claims for those of all pages.
+void AnswerTasks(GameServer& server) {
   constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
   const CountedTasks::Kind kWishes = {
       .Name = "许愿任务",
@@ -374,9 +318,6 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
           {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
   ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
              [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
-  server.Of<ActivityTasks>().Claim[kTeamTasks] = [=](uint32_t task, auto& rewards) {
-    return passes->ClaimTasks(task, rewards);
-  };
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
     Require(server.Of<ActivityTasks>().Claim.contains(activity), "this activity has no tasks");
     return static_cast<int32_t>(server.Of<ActivityTasks>().Claim[activity](task, rewards));
@@ -415,7 +356,7 @@ void Page_passes(GameServer& server) {
     reply.Level = asked.Level;
     reply.Result->Ret = static_cast<int32_t>(passes->BuyLevels(activity, asked.Level));
   });
-  AnswerTasks(server, passes);
+  AnswerTasks(server);
   // "pass 63 500": so much more score; "finishstage 3": as if the player had finished so many stages
   server.Gm("pass", [=](const GmWords& words) {
     passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));

@@ -352,8 +352,8 @@ class Gardens {
 
   // A plant that grows strengthens others, too: its hybrids, and those to which it gives. So all are named.
   void TellPlants(bool isAll = false) {
-    constexpr int32_t kRanking = 303;
-    m_server.AskingPlayer().Of<Ranked>().Scores[kRanking] = Owned().Plants.size() + Owned().Hybrids.size();
+    m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_SVR_OPEN_PLANT_COLLECT] =
+        Owned().Plants.size() + Owned().Hybrids.size();
     stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
       const auto add = [&](int32_t id) -> auto& {

@@ -1,10 +1,9 @@
 // Rankings: the player's place among others, likes, what places win by mail, and the races after a server has
 // opened.
 #include <algorithm>
-#include <array>
 #include <map>
-#include <set>
 
+#include "base/number.h"
 #include "config/rows/plant.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/plant_config_mgr.h"
@@ -26,108 +25,90 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kChapterRanking = 201, kLevelRanking = 202, kStrengthRanking = 203, kDuelRanking = 214,
-                  kFarmRanking = 401, kSpendingRanking = 501;
-constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
-constexpr int32_t kTowerRace = 305, kBeastRace = 306;
-int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
-constexpr int32_t kEachDay = 1, kEachSeason = 4;  // how often a ranking's rewards for places come by mail
-
-// What the strength of other players is worth in a ranking, in thousandths of their fight value; 0: their level
-// counts.
-constexpr std::pair<int32_t, uint64_t> kWorth[] = {
-    {kChapterRanking, 0},
-    {kLevelRanking, 0},
-    {kStrengthRanking, 1000},
-    {206, 250000},
-    {207, 0},
-    {208, 0},
-    {209, 0},
-    {210, 0},
-    {211, 0},
-    {212, 0},
-    {213, 200000},
-    {214, 0},
-    {kTeamsToday, 0},
-    {kTeamsThisWeek, 0},
-    {301, 0},
-    {302, 0},
-    {303, 0},
-    {304, 0},
-    {kTowerRace, 0},
-    {kBeastRace, 300},
-    {kFarmRanking, 0},
-    {kSpendingRanking, 200},
-    {kHuntersRanking, 100000},
-    {503, 2},
-    {504, 2},
-};
-
-// The page "leagues" knows the places of these rankings. Those of the first one have the leagues' numbers.
-constexpr int32_t kLeagueRanking = 601, kBossOfLeagues = 602;
-
-// Rankings that pay when the day or the week is over. Some begin anew then.
-constexpr struct {
-  int32_t Ranking;
-  bool BeginsAnew, IsOfWeek = false;
-} kPaid[] = {{206, true},
-             {213, true},
-             {kDuelRanking, false},
-             {kTeamsToday, true},
-             {kTeamsThisWeek, true, true},
-             {kBossOfLeagues, false}};
-
-// Those that pay when their activity ends, as races do: spending, the beast of the new year, the treasure hunt.
 constexpr uint32_t kSpendingActivity = 160;
-constexpr struct {
-  int32_t Ranking;
-  uint32_t Activity;
-} kOfEvents[] = {{kSpendingRanking, kSpendingActivity}, {kHuntersRanking, 161}, {503, 179}, {504, 180}};
+int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
 
-constexpr int32_t kChapterRace = 301, kPlantRace = 303;
-constexpr int32_t kStarRanking = 212, kStarRace = 304;
-bool IsForChapters(int32_t ranking) { return ranking == kChapterRanking || ranking == kChapterRace; }
+struct Ranking {
+  RankId Id;
+  bool IsForAllServers = false;                // the others are for players of this server
+  bool PaysDaily = false, PaysWeekly = false;  // for places
+  uint32_t Activity = 0;                       // or it pays when this one ends
+  // A race has tasks and gifts, too: their activities follow its own.
+  struct {
+    uint32_t Function = 0;
+    const char* What = nullptr;  // its tasks ask for
+    uint32_t Way = 0;            // to where the player does it
+    uint32_t Counts = 1;         // what its tasks count by
+  } Race{};
+  bool IsRace() const { return Race.Function != 0; }
+};
+constexpr Ranking kRankings[] = {
+    {.Id = RANKID_NOMAL_CHAPTER},
+    {.Id = RANKID_ROLE_LEVEL},
+    {.Id = RANKID_ROLE_FIGHT_VAL},
+    {.Id = RANKID_WORLD_BOSS, .PaysDaily = true},
+    {.Id = RANKID_ELEMENT_TOWER_PHYSICAL, .IsForAllServers = true},
+    {.Id = RANKID_ELEMENT_TOWER_POISON, .IsForAllServers = true},
+    {.Id = RANKID_ELEMENT_TOWER_WATER, .IsForAllServers = true},
+    {.Id = RANKID_ELEMENT_TOWER_FIRE, .IsForAllServers = true},
+    {.Id = RANKID_ELEMENT_TOWER_THUNDER, .IsForAllServers = true},
+    {.Id = RANKID_THREE_STAR},
+    {.Id = RANKID_CROSS_WORLD_BOSS, .IsForAllServers = true, .PaysDaily = true},
+    {.Id = RANKID_CROSS_PVP_DUEL, .IsForAllServers = true, .PaysDaily = true},
+    {.Id = RANKID_TEAM_HELL_DAILY, .IsForAllServers = true, .PaysDaily = true},
+    {.Id = RANKID_TEAM_HELL_WEEK, .IsForAllServers = true, .PaysWeekly = true},
+    {.Id = RANKID_SVR_OPEN_FIN_CHAPTER, .Activity = 142, .Race = {643, "关卡数", 63}},
+    {.Id = RANKID_SVR_OPEN_LEVEL, .Activity = 145, .Race = {644, "等级", 19}},
+    {.Id = RANKID_SVR_OPEN_PLANT_COLLECT, .Activity = 148, .Race = {645, "植物数量", 3}},
+    {.Id = RANKID_SVR_OPEN_THREE_STAR, .Activity = 154, .Race = {646, "三星挑战的星数", 27}},
+    {.Id = RANKID_SVR_OPEN_ELEMENT_TOWER, .Activity = 173, .Race = {647, "元素之塔的层数", 23}},
+    {.Id = RANKID_SVR_OPEN_SHENG_WU_LEVEL, .Activity = 176, .Race = {648, "神兽战力", 29, 1000}},
+    {.Id = RANKID_FARM_PROSPEROUSVAL},
+    {.Id = RANKID_CROSS_CONSUME, .IsForAllServers = true, .Activity = kSpendingActivity},
+    {.Id = RANKID_SPRING_NIEN, .IsForAllServers = true, .Activity = 161},
+    {.Id = RANKID_GROTTO_ACT, .Activity = 179},
+    {.Id = RANKID_CROSS_GROTTO_ACT, .IsForAllServers = true, .Activity = 180},
+};
+const Ranking& RowOf(RankId ranking) {
+  const auto row = std::ranges::find(kRankings, ranking, &Ranking::Id);
+  Require(row != std::end(kRankings), "there is no such ranking");
+  return *row;
+}
+bool IsForTeams(RankId ranking) { return ranking == RANKID_TEAM_HELL_DAILY || ranking == RANKID_TEAM_HELL_WEEK; }
+bool IsForChapters(RankId ranking) {
+  return ranking == RANKID_NOMAL_CHAPTER || ranking == RANKID_SVR_OPEN_FIN_CHAPTER;
+}
+
 // A score of chapters: the furthest one and how many of its stages are passed.
 constexpr uint64_t kEachChapter = 100;
 uint64_t ScoreIn(int32_t chapter, int32_t stage) {
   return kEachChapter * static_cast<uint64_t>(chapter) + static_cast<uint64_t>(stage);
 }
-
-// How many stars or plants there are; 0: the ranking counts something else.
-uint64_t MostIn(int32_t ranking) {
-  constexpr size_t kStarsOfChapter = 3;
-  if (ranking == kStarRanking || ranking == kStarRace)
-    return kStarsOfChapter * ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList().size();
-  if (ranking != kPlantRace) return 0;
+uint64_t AllStars() {
+  constexpr uint64_t kStarsOfChapter = 3;
+  return kStarsOfChapter * ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList().size();
+}
+uint64_t AllPlants() {
   return static_cast<uint64_t>(std::ranges::count_if(PlantTables().GetAllPlantCfgList(),
                                                      [](const auto& plant) { return plant->SortingID != 0; }));
 }
 
-bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
-// The others are for players of this server.
-bool IsForAllServers(int32_t ranking) {
-  constexpr int32_t kForAll[] = {207, 208, 209, 210, 211, 213, kDuelRanking, kSpendingRanking, kHuntersRanking,
-                                 504};
-  return IsForTeams(ranking) || std::ranges::count(kForAll, ranking) > 0;
+// To reach so much: there are twelve chapters, and twelve plants to summon.
+CountedTasks::Kind TasksOf(const Ranking& ranking) {
+  constexpr std::pair<uint32_t, uint32_t> kDiamondsFor[] = {{1, 10}, {5, 20}, {10, 50}, {12, 100}};
+  const auto& race = ranking.Race;
+  std::vector<CountedTasks::Row> rows;
+  for (const auto& [count, diamonds] : kDiamondsFor) {
+    const uint32_t needed = count * race.Counts;
+    rows.push_back({Format("{0}达到{1}", race.What, needed), needed, diamonds});
+  }
+  const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking.Id));
+  return {.Name = (row ? row->RankName : "") + "任务",
+          .Activity = ranking.Activity + 1,
+          .Reward = 0,
+          .Way = race.Way,
+          .Rows = rows};
 }
-
-// Each race has its activity, and those of its tasks and gifts follow.
-struct Race {
-  uint32_t Ranking, Function, Activity;
-  const char* What;
-  uint32_t Way;         // to where the player does it
-  uint32_t Counts = 1;  // what its tasks count by
-};
-constexpr Race kRaces[] = {{kChapterRace, 643, 142, "关卡数", 63}, {302, 644, 145, "等级", 19},
-                           {303, 645, 148, "植物数量", 3},         {304, 646, 154, "三星挑战的星数", 27},
-                           {305, 647, 173, "元素之塔的层数", 23},  {306, 648, 176, "神兽战力", 29, 1000}};
-
-// A task of a race: to reach so much. There are twelve chapters, and twelve plants to summon.
-struct RaceTask {
-  uint32_t Needed, Diamonds;
-};
-constexpr RaceTask kRaceTasks[] = {{1, 10}, {5, 20}, {10, 50}, {12, 100}};
-uint32_t NeededIn(const Race& race, const RaceTask& task) { return race.Counts * task.Needed; }
 
 struct Band {
   int32_t Best, Worst, Spending;
@@ -138,53 +119,55 @@ constexpr Band kBands[] = {{1, 1, 5000, 1000, 20}, {2, 2, 4000, 800, 15}, {3, 3,
 
 class Rankings {
  public:
-  explicit Rankings(GameServer& server) : m_server(server), m_spent(server, kSpendingActivity) {}
+  explicit Rankings(GameServer& server) : m_server(server), m_spent(server, kSpendingActivity) {
+    for (const Ranking& race : kRankings)
+      if (race.IsRace()) m_tasks.try_emplace(race.Id, server, TasksOf(race));
+  }
 
   void Enter() {
     PayPlaces();
     PayAfterEvents();
     stand_in::Tell<net::CSNotifyRankCfg>(m_server, [](auto& told) {
-      const auto tell = [&told](int32_t ranking, int32_t mail) {
+      constexpr int32_t kEachDay = 1, kEachSeason = 4;
+      const auto tell = [&told](RankId ranking, int32_t mail) {
         for (const Band& band : kBands)
           FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, mail, band);
       };
-      for (const auto& paid : kPaid) tell(paid.Ranking, kEachDay);
-      for (const auto& event : kOfEvents) tell(event.Ranking, kEachDay);
-      for (const Race& race : kRaces) tell(static_cast<int32_t>(race.Ranking), kEachDay);
-      tell(kDuelRanking, kEachSeason);
+      for (const Ranking& ranking : kRankings)
+        if (ranking.PaysDaily || ranking.PaysWeekly || ranking.Activity != 0) tell(ranking.Id, kEachDay);
+      tell(RANKID_LEAGUE_BOSS_SCORE, kEachDay);
+      tell(RANKID_CROSS_PVP_DUEL, kEachSeason);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [this](auto& told) {
       // Players see the first one that is there: the present one, not that of last week.
-      auto races = std::to_array(kRaces);
-      std::stable_partition(races.begin(), races.end(),
-                            [this](const Race& race) { return m_server.IsOpen(race.Activity); });
-      for (const Race& race : races) {
-        net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
-        entry.RankID = race.Ranking;
-        entry.FuncID = race.Function;
-        entry.RankActivtyID = race.Activity;
-        entry.TaskActivtyID = race.Activity + 1;
-        entry.GiftActivtyID = race.Activity + 2;
+      for (const bool isOpen : {true, false}) {
+        for (const Ranking& race : kRankings) {
+          if (!race.IsRace() || m_server.IsOpen(race.Activity) != isOpen) continue;
+          net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
+          entry.RankID = static_cast<uint32_t>(race.Id);
+          entry.FuncID = race.Race.Function;
+          entry.RankActivtyID = race.Activity;
+          entry.TaskActivtyID = race.Activity + 1;
+          entry.GiftActivtyID = race.Activity + 2;
+        }
       }
     });
-    for (const auto& [ranking, worth] : kWorth) TellLikes(ranking);
-    TellLikes(kLeagueRanking);
-    for (const Race& race : kRaces) TellTasks(race);
+    for (const Ranking& ranking : kRankings) TellLikes(ranking.Id);
+    TellLikes(RANKID_LEAGUE_FIGHT);
     TellToday();
   }
 
-  // Pays for the places that the player had in events which are over by now, and for the tasks of races.
+  // Pays for the places that the player had in events which are over by now, and tells the tasks of races how far
+  // he is.
   void PayAfterEvents() {
-    for (const auto& event : kOfEvents) PayAfter(event.Activity, event.Ranking);
-    for (const Race& race : kRaces) {
-      const Standing last = PayAfter(race.Activity, static_cast<int32_t>(race.Ranking));
-      net::CSBootyAwardList left;
-      if (last.Run != 0) {
-        m_ends[{m_server.Asking(), race.Ranking}] = last;
-        TakeTasks(race, last, 0, left);
-      }
-      const auto row = RankConfigMgr::Instance().GetRankCfgById(race.Ranking);
-      if (row && MailLeft(m_server, row->RankName + "任务", left)) TellTaskState(race);
+    for (const Ranking& ranking : kRankings) {
+      if (ranking.Activity == 0) continue;
+      const Standing last = PayAfter(ranking);
+      if (!ranking.IsRace()) continue;
+      if (last.Run != 0) m_ends[{m_server.Asking(), ranking.Id}] = last;
+      // Tasks count chapters, not their stages.
+      const uint64_t reached = OwnScore(ranking.Id) / (IsForChapters(ranking.Id) ? kEachChapter : 1);
+      m_tasks.at(ranking.Id).Reach(static_cast<uint32_t>(reached));
     }
   }
   // What is spent counts as long as its ranking lasts.
@@ -192,56 +175,47 @@ class Rankings {
     if (m_server.IsOpen(kSpendingActivity)) m_spent.Mine() += diamonds;
     TakeSpending();
   }
-  void TakeSpending() { m_server.AskingPlayer().Of<Ranked>().Scores[kSpendingRanking] = m_spent.Mine(); }
-
-  uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
-    if (!m_server.IsOpen(race.Activity + 1)) return kIsOver;
-    TakeTasks(race, StandingIn(race.Activity, static_cast<int32_t>(race.Ranking)), asked, rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
-    GiveRewards(m_server, rewards);
-    TellTaskState(race);
-    return 0;
-  }
+  void TakeSpending() { m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_CROSS_CONSUME] = m_spent.Mine(); }
 
   void Fill(const net::CSGetRankReq& asked, net::CSGetRankRes& reply) {
+    const Ranking& ranking = RowOf(static_cast<RankId>(asked.RankID));
     reply.RankID = asked.RankID;
-    const std::vector<Place> places = PlacesOf(asked.RankID);
+    const std::vector<Place> places = PlacesOf(ranking.Id);
     const int32_t shown = std::min({asked.TopCnt, static_cast<int32_t>(places.size()), reply.RankList.Max()});
     for (int32_t i = 0; i < shown; ++i) {
-      FillPlace(*reply.RankList[Next(reply.RankCnt)], asked.RankID, places[static_cast<size_t>(i)], i + 1);
+      FillPlace(*reply.RankList[Next(reply.RankCnt)], ranking.Id, places[static_cast<size_t>(i)], i + 1);
     }
     reply.SelfRanking = OwnPlace(places);
-    FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, ShownScore(asked.RankID)}, reply.SelfRanking);
-    for (const Race& race : kRaces)
-      if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // to tell what is new
+    FillPlace(*reply.SelfRankData, ranking.Id, {nullptr, ShownScore(ranking)}, reply.SelfRanking);
   }
 
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
     std::vector<Liked>& today = m_today[m_server.Asking()];
+    const auto ranking = static_cast<RankId>(asked.RankTypeID);
     const uint64_t role = asked.RoleIDList[0];
-    if (asked.RankTypeID != kLeagueRanking) {
-      const std::vector<Place> places = PlacesOf(asked.RankTypeID);
+    if (ranking != RANKID_LEAGUE_FIGHT) {
+      const std::vector<Place> places = PlacesOf(ranking);
       // The liked player may stand at another place than when this one looked. A pair may be his own; after
       // midnight he still sees it where it was.
       const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
-      const bool isOwnPair = IsForTeams(asked.RankTypeID) && role == m_server.AskingRole();
+      const bool isOwnPair = IsForTeams(ranking) && role == m_server.AskingRole();
       Require(isOwnPair || std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
-    if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
+    if (std::find(today.begin(), today.end(), Liked{ranking, role}) != today.end()) return kTakenAlready;
     constexpr uint32_t kFromTomorrow = 20200028;
     if (std::ssize(today) >= LikesOfToday(m_server)) return m_server.IsFirstDay() ? kFromTomorrow : kNoneToday;
-    today.push_back({asked.RankTypeID, role});
-    ++m_likes[{asked.RankTypeID, role}];
+    today.push_back({ranking, role});
+    ++m_likes[{ranking, role}];
     AddReward(rewards, kGold, 0, 100);
     GiveRewards(m_server, rewards);
-    TellLikes(asked.RankTypeID);
+    TellLikes(ranking);
     TellToday();
     return 0;
   }
   void NewDay() { m_today.clear(); }
 
  private:
-  using Liked = std::pair<int32_t, uint64_t>;  // ranking and role
+  using Liked = std::pair<RankId, uint64_t>;  // and the role
   struct Place {
     const OtherPlayer* Who;  // null: the player himself
     uint64_t Score;
@@ -259,41 +233,42 @@ class Rankings {
     const uint32_t last = std::exchange(m_lastVisit.try_emplace(m_server.Asking(), now).first->second, now);
     const uint32_t lastDay = GameServer::DayOf(last), today = GameServer::DayOf(now);
     if (lastDay == today) return;
-    for (const auto& [ranking, beginsAnew, isOfWeek] : kPaid) {
-      if (isOfWeek && GameServer::WeekOf(last) == GameServer::WeekOf(now)) continue;
-      const int32_t place =
-          ranking == kBossOfLeagues ? m_server.Of<PlacesOfLeagues>().WithBoss() : OwnPlace(PlacesOf(ranking));
-      const uint32_t end = ranking == kDuelRanking ? std::min(today, DuelSeasonAfter(lastDay)) : 0;
-      Pay(ranking, place, "", std::max(end, lastDay + 1) - lastDay);
-      const bool endsSeason = ranking == kDuelRanking && DuelSeasonOf(lastDay) != DuelSeasonOf(today);
-      if (endsSeason) Pay(ranking, place, "赛季");
-      if (beginsAnew) m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking);
+    const bool isWeekOver = GameServer::WeekOf(last) != GameServer::WeekOf(now);
+    for (const Ranking& ranking : kRankings) {
+      if (!ranking.PaysDaily && !(ranking.PaysWeekly && isWeekOver)) continue;
+      const int32_t place = OwnPlace(PlacesOf(ranking.Id));
+      if (ranking.Id == RANKID_CROSS_PVP_DUEL) {
+        const uint32_t end = std::max(std::min(today, DuelSeasonAfter(lastDay)), lastDay + 1);
+        Pay(ranking.Id, place, "", end - lastDay);
+        if (DuelSeasonOf(lastDay) != DuelSeasonOf(today)) Pay(ranking.Id, place, "赛季");
+      } else {
+        Pay(ranking.Id, place);
+        m_server.AskingPlayer().Of<Ranked>().Scores.erase(ranking.Id);
+      }
     }
+    Pay(RANKID_LEAGUE_BOSS_SCORE, m_server.Of<PlacesOfLeagues>().WithBoss());
   }
   // How the player stands in an event: a run of its activity.
   struct Standing {
     uint32_t Run = 0;  // 0: none
     uint64_t Score = 0;
   };
-  Standing StandingIn(uint32_t activity, int32_t ranking) {
-    return {.Run = m_server.RunOf(activity).Number, .Score = OwnScore(ranking)};
-  }
   // Returns what it has paid for. The next run may have begun since, and with it another score.
-  Standing PayAfter(uint32_t activity, int32_t ranking) {
-    const Standing now = StandingIn(activity, ranking);
-    const bool isOpen = m_server.IsOpen(activity);
-    const Standing last = std::exchange(m_standings[{m_server.Asking(), ranking}], isOpen ? now : Standing{});
+  Standing PayAfter(const Ranking& ranking) {
+    const Standing now{.Run = m_server.RunOf(ranking.Activity).Number, .Score = OwnScore(ranking.Id)};
+    const bool isOpen = m_server.IsOpen(ranking.Activity);
+    const Standing last = std::exchange(m_standings[{m_server.Asking(), ranking.Id}], isOpen ? now : Standing{});
     const bool isSame = last.Run == now.Run;
     if (last.Run == 0 || (isSame && isOpen)) return {};
     const Standing& end = isSame ? now : last;
     const int32_t place = OwnPlace(PlacesOf(ranking, end.Score));
-    Pay(ranking, place);
-    if (ranking == kHuntersRanking && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
+    Pay(ranking.Id, place);
+    if (ranking.Id == RANKID_SPRING_NIEN && place == 1) m_server.Of<Titles>().Give(kHuntersTitle);
     m_server.Of<Titles>().GiveLooks(place);
     return end;
   }
   // Sends what the place wins; 0: he has none.
-  void Pay(int32_t ranking, int32_t place, const std::string& of = "", uint32_t days = 1) {
+  void Pay(RankId ranking, int32_t place, const std::string& of = "", uint32_t days = 1) {
     const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
     const auto band = std::ranges::find_if(
         kBands, [place](const Band& each) { return each.Best <= place && place <= each.Worst; });
@@ -306,12 +281,12 @@ class Rankings {
 
   static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
 
-  static void FillBand(net::CSRankBootyCfgEntry& entry, int32_t ranking, int32_t mail, const Band& band) {
-    entry.RankID = ranking;
+  static void FillBand(net::CSRankBootyCfgEntry& entry, RankId ranking, int32_t mail, const Band& band) {
+    entry.RankID = ToInt(ranking);
     entry.MailType = mail;
     entry.MaxRank = band.Best;
     entry.MinRank = band.Worst;
-    if (ranking == kSpendingRanking) entry.MinValue = band.Spending;
+    if (ranking == RANKID_CROSS_CONSUME) entry.MinValue = band.Spending;
     FillRewards(*entry.BootyList, band);
   }
   static void FillRewards(net::CSBootyAwardList& rewards, const Band& band, uint32_t days = 1) {
@@ -321,30 +296,45 @@ class Rankings {
     if (band.Worst <= 3) AddReward(rewards, kItem, 3802, days * band.Items);
   }
 
-  uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
-    const auto worth = std::find_if(std::begin(kWorth), std::end(kWorth),
-                                    [ranking](const auto& each) { return each.first == ranking; });
-    Require(worth != std::end(kWorth), "there is no such ranking");
-    if (ranking == kDuelRanking) return static_cast<uint64_t>(DuelScoreOf(m_server, player));
-    if (ranking == kFarmRanking) return static_cast<uint64_t>(FarmProsperityOf(player));
-    if (IsForChapters(ranking)) {
-      const ChapterReached reached = ChapterOf(player);
-      return ScoreIn(reached.Chapter, reached.Stage);
-    }
-    if (worth->second != 0) return player.Fight * worth->second / 1000;
-    // Nobody else has everything yet: who gets there is the first.
-    if (const uint64_t most = MostIn(ranking)) return std::min<uint64_t>(player.Level / 2, most - 1);
+  uint64_t ScoreOf(const OtherPlayer& player, RankId ranking) {
+    const uint64_t strength = player.Fight;
     constexpr uint32_t kTowers = 5;
     const uint32_t floors = player.Level / 7;  // of six in each tower
-    if (ranking == kTowerRace) return kTowers * floors;
-    const bool isTower = ranking >= 207 && ranking <= 211;
-    return isTower ? floors : player.Level;
+    // Nobody else has all stars or plants yet: who gets there is the first.
+    const auto lessThan = [&](uint64_t all) { return std::min<uint64_t>(player.Level / 2, all - 1); };
+    switch (ranking) {
+      case RANKID_NOMAL_CHAPTER:
+      case RANKID_SVR_OPEN_FIN_CHAPTER: {
+        const ChapterReached reached = ChapterOf(player);
+        return ScoreIn(reached.Chapter, reached.Stage);
+      }
+      case RANKID_ROLE_FIGHT_VAL: return strength;
+      case RANKID_WORLD_BOSS: return strength * 250;
+      case RANKID_CROSS_WORLD_BOSS: return strength * 200;
+      case RANKID_SPRING_NIEN: return strength * 100;
+      case RANKID_SVR_OPEN_SHENG_WU_LEVEL: return strength * 3 / 10;
+      case RANKID_CROSS_CONSUME: return strength / 5;
+      case RANKID_GROTTO_ACT:
+      case RANKID_CROSS_GROTTO_ACT: return strength / 500;
+      case RANKID_ELEMENT_TOWER_PHYSICAL:
+      case RANKID_ELEMENT_TOWER_POISON:
+      case RANKID_ELEMENT_TOWER_WATER:
+      case RANKID_ELEMENT_TOWER_FIRE:
+      case RANKID_ELEMENT_TOWER_THUNDER: return floors;
+      case RANKID_SVR_OPEN_ELEMENT_TOWER: return kTowers * floors;
+      case RANKID_THREE_STAR:
+      case RANKID_SVR_OPEN_THREE_STAR: return lessThan(AllStars());
+      case RANKID_SVR_OPEN_PLANT_COLLECT: return lessThan(AllPlants());
+      case RANKID_CROSS_PVP_DUEL: return static_cast<uint64_t>(DuelScoreOf(m_server, player));
+      case RANKID_FARM_PROSPEROUSVAL: return static_cast<uint64_t>(FarmProsperityOf(player));
+      default: return player.Level;
+    }
   }
   // The player's score: what other pages have told of him. His level, strength and chapters are known here.
-  uint64_t OwnScore(int32_t ranking) {
+  uint64_t OwnScore(RankId ranking) {
     const GameServer::Role& player = m_server.AskingPlayer();
-    if (ranking == kLevelRanking || ranking == 302) return player.Level;
-    if (ranking == kStrengthRanking) return m_server.Strength();
+    if (ranking == RANKID_ROLE_LEVEL || ranking == RANKID_SVR_OPEN_LEVEL) return player.Level;
+    if (ranking == RANKID_ROLE_FIGHT_VAL) return m_server.Strength();
     const auto& progress = player.Of<ChapterProgress>();
     if (IsForChapters(ranking)) return ScoreIn(progress.Chapter, progress.Stage);
     const auto& scores = player.Of<Ranked>().Scores;
@@ -352,37 +342,23 @@ class Rankings {
     return score == scores.end() ? 0 : score->second;
   }
   // A race that is over stays as it ended.
-  uint64_t ShownScore(int32_t ranking) {
-    const auto race = std::ranges::find(kRaces, static_cast<uint32_t>(ranking), &Race::Ranking);
-    if (race == std::end(kRaces)) return OwnScore(ranking);
-    const Standing& end = m_ends[{m_server.Asking(), race->Ranking}];
-    const bool isOver = end.Run != 0 && end.Run == m_server.RunOf(race->Activity).Number;
-    return isOver ? end.Score : OwnScore(ranking);
+  uint64_t ShownScore(const Ranking& ranking) {
+    const Standing& end = m_ends[{m_server.Asking(), ranking.Id}];
+    const bool isOver = end.Run != 0 && end.Run == m_server.RunOf(ranking.Activity).Number;
+    return isOver ? end.Score : OwnScore(ranking.Id);
   }
-  // What a score is for the tasks of a race: they count chapters, not their stages.
-  static uint64_t Reached(const Race& race, uint64_t score) {
-    return race.Ranking == kChapterRace ? score / kEachChapter : score;
-  }
-  // Task 0 means all of them.
-  void TakeTasks(const Race& race, const Standing& in, uint32_t asked, net::CSBootyAwardList& rewards) {
-    for (uint32_t task = 1; task <= std::size(kRaceTasks); ++task) {
-      const RaceTask& row = kRaceTasks[task - 1];
-      if ((asked != 0 && asked != task) || Reached(race, in.Score) < NeededIn(race, row)) continue;
-      if (!m_claimed[m_server.Asking()].insert({race.Ranking, in.Run, task}).second) continue;
-      AddUpReward(rewards, kDiamonds, 0, row.Diamonds);
-    }
-  }
-  std::vector<Place> PlacesOf(int32_t ranking) {
-    const bool isRanked = ranking != kDuelRanking || IsRankedInDuels(m_server);
+  std::vector<Place> PlacesOf(RankId id) {
+    const Ranking& ranking = RowOf(id);
+    const bool isRanked = id != RANKID_CROSS_PVP_DUEL || IsRankedInDuels(m_server);
     return PlacesOf(ranking, isRanked ? ShownScore(ranking) : 0);
   }
-  std::vector<Place> PlacesOf(int32_t ranking, uint64_t own) {
-    const uint64_t least = ranking == kSpendingRanking ? std::prev(std::end(kBands))->Spending : 1;
+  std::vector<Place> PlacesOf(const Ranking& ranking, uint64_t own) {
+    const uint64_t least = ranking.Id == RANKID_CROSS_CONSUME ? std::prev(std::end(kBands))->Spending : 1;
     std::vector<Place> places;
     const auto all = OtherPlayers();
-    const size_t each = IsForTeams(ranking) ? 2 : 1;
-    for (size_t i = each - 1; i < all.size(); i += each) places.push_back({&all[i], ScoreOf(all[i], ranking)});
-    if (!IsForAllServers(ranking))
+    const size_t each = IsForTeams(ranking.Id) ? 2 : 1;
+    for (size_t i = each - 1; i < all.size(); i += each) places.push_back({&all[i], ScoreOf(all[i], ranking.Id)});
+    if (!ranking.IsForAllServers)
       std::erase_if(places, [](const Place& place) { return place.Who->World != kThisServer; });
     places.push_back({nullptr, own});
     std::erase_if(places, [least](const Place& place) { return place.Score < least; });
@@ -392,11 +368,11 @@ class Rankings {
   }
 
   // The partner of another player, in the rankings of pairs.
-  const OtherPlayer* PartnerOf(int32_t ranking, const Place& place) {
+  const OtherPlayer* PartnerOf(RankId ranking, const Place& place) {
     return place.Who ? place.Who - 1 : FindOtherPlayer(m_server.AskingPlayer().Of<Ranked>().Partners[ranking]);
   }
 
-  void FillPlace(net::CSPlayerRankData& row, int32_t ranking, const Place& place, int32_t rank) {
+  void FillPlace(net::CSPlayerRankData& row, RankId ranking, const Place& place, int32_t rank) {
     row.Ranking = static_cast<uint16_t>(rank);
     row.BaseShowCnt = 1;
     net::CSRoleBaseShowData& shown = *row.BaseShowData[0];
@@ -416,38 +392,9 @@ class Rankings {
     }
   }
 
-  void TellTasks(const Race& race) {
-    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
-      told.ActivityType = race.Activity + 1;
-      for (const RaceTask& task : kRaceTasks) {
-        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
-        entry.TaskID = told.TaskCnt;
-        entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(NeededIn(race, task));
-        entry.MaxProgress = NeededIn(race, task);
-        entry.TaskJump = race.Way;
-        AddReward(*entry.BootyList, kDiamonds, 0, task.Diamonds);
-      }
-    });
-    TellTaskState(race);
-  }
-  void TellTaskState(const Race& race) {
-    stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
-      const Standing now = StandingIn(race.Activity, static_cast<int32_t>(race.Ranking));
-      const uint64_t reached = Reached(race, now.Score);
-      told.ActivityType = race.Activity + 1;
-      for (const RaceTask& task : kRaceTasks) {
-        net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
-        entry.TaskID = told.TaskCnt;
-        entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, NeededIn(race, task)));
-        entry.CompleteTime = reached >= NeededIn(race, task) ? m_server.Now() : 0;
-        entry.HaveDrawn = m_claimed[m_server.Asking()].contains({race.Ranking, now.Run, entry.TaskID});
-      }
-    });
-  }
-
   // A pair is liked together.
   template <class Entry>
-  void FillLiked(Entry& entry, int32_t ranking, uint64_t liked) {
+  void FillLiked(Entry& entry, RankId ranking, uint64_t liked) {
     entry.RoleCnt = 1;
     entry.RoleIDList[0] = liked;
     const OtherPlayer* other = FindOtherPlayer(liked);
@@ -455,10 +402,10 @@ class Rankings {
     // His own pair stays liked when he gets further with somebody else: it is told without the partner.
     if (partner) entry.RoleIDList[entry.RoleCnt++] = other ? partner->Role : liked;
   }
-  void TellLikes(int32_t ranking) {
-    if (ranking == kLeagueRanking) return TellLikesOfLeagues();
+  void TellLikes(RankId ranking) {
+    if (ranking == RANKID_LEAGUE_FIGHT) return TellLikesOfLeagues();
     stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
-      told.RankTypeID = ranking;
+      told.RankTypeID = ToInt(ranking);
       told.IsAll = 1;
       const std::vector<Place> places = PlacesOf(ranking);
       for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
@@ -475,12 +422,12 @@ class Rankings {
   // before.
   void TellLikesOfLeagues() {
     for (const auto& entry : m_likes) {
-      if (entry.first.first != kLeagueRanking) continue;
+      if (entry.first.first != RANKID_LEAGUE_FIGHT) continue;
       stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
-        told.RankTypeID = kLeagueRanking;
+        told.RankTypeID = ToInt(RANKID_LEAGUE_FIGHT);
         net::CSRankLikeEntry& likes = *told.LikeList[Next(told.LikeCnt)];
         likes.Like = entry.second;
-        FillLiked(likes, kLeagueRanking, entry.first.second);
+        FillLiked(likes, RANKID_LEAGUE_FIGHT, entry.first.second);
       });
     }
   }
@@ -488,7 +435,7 @@ class Rankings {
     stand_in::Tell<net::CSNotifyRankLikePlayerData>(m_server, [this](auto& told) {
       for (const auto& [ranking, role] : m_today[m_server.Asking()]) {
         net::CSRankLikeRecordEntry& record = *told.DataList[Next(told.DataCnt)];
-        record.RankTypeID = ranking;
+        record.RankTypeID = ToInt(ranking);
         FillLiked(record, ranking, role);
       }
       told.TodayLikeRemain = LikesOfToday(m_server) - told.DataCnt;
@@ -496,30 +443,28 @@ class Rankings {
   }
 
   GameServer& m_server;
-  std::map<std::pair<uint32_t, int32_t>, Standing> m_standings;  // in events that go on, by account and ranking
-  std::map<std::pair<uint32_t, uint32_t>, Standing> m_ends;      // of races, by account and ranking
-  OfRun<uint64_t> m_spent;                                       // diamonds
-  std::map<uint32_t, uint32_t> m_lastVisit;                      // by account
+  std::map<std::pair<uint32_t, RankId>, Standing> m_standings;  // in events that go on, by account and ranking
+  std::map<std::pair<uint32_t, RankId>, Standing> m_ends;       // of races, by account and ranking
+  std::map<RankId, CountedTasks> m_tasks;                       // of races
+  OfRun<uint64_t> m_spent;                                      // diamonds
+  std::map<uint32_t, uint32_t> m_lastVisit;                     // by account
   std::map<Liked, uint32_t> m_likes;
-  std::map<uint32_t, std::vector<Liked>> m_today;                   // by account
-  std::map<uint32_t, std::set<std::array<uint32_t, 3>>> m_claimed;  // race, run and task, by account
+  std::map<uint32_t, std::vector<Liked>> m_today;  // by account
 };
 }  // namespace
 
 // Opens the activities of a race: its ranking, its tasks and its gifts.
-static void OpenRace(GameServer& server, const Race& race, uint32_t days) {
+static void OpenRace(GameServer& server, const Ranking& race, uint32_t days) {
   for (uint32_t activity : {0, 1, 2}) server.OpenActivity(race.Activity + activity, days);
 }
 
 void Page_rankings(GameServer& server) {
-  constexpr uint32_t kDays = 7, kFirstRace = 302;
+  constexpr uint32_t kDays = 7;
   auto rankings = std::make_shared<Rankings>(server);
-  for (const Race& race : kRaces) {
+  for (const Ranking& race : kRankings) {
+    if (!race.IsRace()) continue;
     server.SeeLonger(race.Activity);
-    if (race.Ranking == kFirstRace) OpenRace(server, race, kDays);
-    server.Of<ActivityTasks>().Claim[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
-      return rankings->ClaimTask(race, task, rewards);
-    };
+    if (race.Id == RANKID_SVR_OPEN_LEVEL) OpenRace(server, race, kDays);
   }
   server.OpenActivity(kSpendingActivity, kDays);
   server.EachDay([=] { rankings->Enter(); });
@@ -538,17 +483,18 @@ void Page_rankings(GameServer& server) {
   // "race 303": opens this race in place of the present one, as the calendar does each week. There is no room for
   // the activities of all. A second number says how many days it lasts.
   server.Gm("race", [&server](const GmWords& words) {
-    const uint32_t wanted = NumberIn(words, 0);
-    for (const Race& race : kRaces) {
+    const auto wanted = static_cast<RankId>(NumberIn(words, 0));
+    for (const Ranking& race : kRankings) {
+      if (!race.IsRace()) continue;
       for (uint32_t activity : {0, 1, 2})
         if (server.IsOpen(race.Activity + activity)) server.CloseActivity(race.Activity + activity);
-      if (race.Ranking == wanted) OpenRace(server, race, NumberIn(words, 1, kDays));
+      if (race.Id == wanted) OpenRace(server, race, NumberIn(words, 1, kDays));
     }
     return std::string();
   });
   // "score 206 90000": sets the player's score in a ranking.
   server.Gm("score", [&server](const GmWords& words) {
-    server.AskingPlayer().Of<Ranked>().Scores[static_cast<int32_t>(NumberIn(words, 0))] =
+    server.AskingPlayer().Of<Ranked>().Scores[static_cast<RankId>(NumberIn(words, 0))] =
         NumberIn(words, 1, 100000);
     return std::string();
   });

@@ -147,6 +147,7 @@ TEST_F(PagesTest, ThePresentRaceIsSeenBeforeThatOfLastWeek) {
 TEST_F(PagesTest, WhatTasksOweIsLeftInTheMailbox) {
   Say("race 303");
   Say("score 303 6");
+  Wait(1);
   const auto claim = MakeRef<net::CSTaskStandardAwardReq>();
   claim->ActivityType = 149;
   claim->TaskID = 1;

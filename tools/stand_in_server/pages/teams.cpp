@@ -342,14 +342,14 @@ class Teams {
   }
   void Reach(int32_t waves, uint64_t partner) {
     Progress& mine = Mine();
-    const auto raise = [&](int32_t& best, int32_t ranking) {
+    const auto raise = [&](int32_t& best, RankId ranking) {
       if (waves <= best) return;
       best = waves;
       m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = static_cast<uint64_t>(waves);
       m_server.AskingPlayer().Of<Ranked>().Partners[ranking] = partner;
     };
-    raise(mine.DailyWave, kToday);
-    raise(mine.WeekWave, kThisWeek);
+    raise(mine.DailyWave, RANKID_TEAM_HELL_DAILY);
+    raise(mine.WeekWave, RANKID_TEAM_HELL_WEEK);
     mine.FirstWave = std::max(mine.FirstWave, waves);
     TellEndless();
   }
@@ -413,7 +413,6 @@ class Teams {
   static constexpr uint32_t kHelpersCoins = 15, kCoinsForHelp = 10;
   static constexpr uint64_t kFirstCard = 5'000'000;
   static constexpr int32_t kNormalChapter = 1;
-  static constexpr int32_t kToday = 215, kThisWeek = 216;  // rankings
 
   struct Progress {
     std::map<int32_t, uint32_t> FirstPass{};  // when each chapter was first passed

@@ -22,7 +22,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kFunction = 117, kLocked = 20230012;
-constexpr int32_t kAllStars = 7, kStarRanking = 212, kRace = 304;
+constexpr int32_t kAllStars = 7;
 
 struct Chapter {
   int32_t Stars = 0;  // a bit for each
@@ -68,7 +68,7 @@ class ThreeStars {
   void Earn(int32_t chapterId, int32_t stars) {
     Chapter& chapter = Mine().Chapters[chapterId];
     chapter.Stars |= stars;
-    for (int32_t ranking : {kStarRanking, kRace})
+    for (RankId ranking : {RANKID_THREE_STAR, RANKID_SVR_OPEN_THREE_STAR})
       m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = static_cast<uint64_t>(Total());
     if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
   }

@@ -20,8 +20,7 @@ namespace {
 constexpr uint32_t kTreasureHunt = 167, kTaskActivity = 169;
 constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30, kWayToChapters = 1;
 constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
-constexpr int32_t kHuntRanking = 503, kRankingOfAll = 504;  // on his server, across servers
-constexpr uint32_t kOfAll = 180;                            // the activity of the latter
+constexpr uint32_t kAcrossServers = 180;  // the activity in which all servers compete
 
 constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
 constexpr uint32_t kLastFloor = std::size(kBricks);
@@ -73,7 +72,8 @@ class Hunt {
       told.ActivityType = kTreasureHunt;
       told.MaxFloor = kLastFloor;
       told.CostItemID = kShovel;
-      told.RankID = m_server.IsOpen(kOfAll) ? kRankingOfAll : kHuntRanking;
+      told.RankID =
+          static_cast<uint32_t>(m_server.IsOpen(kAcrossServers) ? RANKID_CROSS_GROTTO_ACT : RANKID_GROTTO_ACT);
       for (uint32_t floor = 1; floor <= kLastFloor; ++floor) FillFloor(told, floor);
       for (uint32_t pool : {kFloorPool, kFinalPool}) FillPool(told, pool);
       for (const DiamondBox& box : kHuntBoxes) {
@@ -213,7 +213,7 @@ class Hunt {
     }
   }
   void Tell() {
-    for (int32_t ranking : {kHuntRanking, kRankingOfAll})
+    for (RankId ranking : {RANKID_GROTTO_ACT, RANKID_CROSS_GROTTO_ACT})
       m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = Opened();
     stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
       const HuntProgress& mine = Mine();
