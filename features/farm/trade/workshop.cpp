@@ -216,7 +216,7 @@ void HomeSeedProcessingMainUI::AskToPay() {
   ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // the player has switched it off again
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = G::R(20360098);
-  question->Content = G::R(21170062);
+  question->Content = G::R(21170062, m_choice.Price(true));
   question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   question->ShowSkipTips = true;
