@@ -161,7 +161,8 @@ class Rankings {
   // he is.
   void PayAfterEvents() {
     for (const Ranking& ranking : kRankings) {
-      if (ranking.Activity == 0) continue;
+      const bool isUnseen = ranking.IsRace() && !m_server.HasOpened(ranking.Race.Function);
+      if (ranking.Activity == 0 || isUnseen) continue;
       const Standing last = PayAfter(ranking);
       if (!ranking.IsRace()) continue;
       if (last.Run != 0) m_ends[{m_server.Asking(), ranking.Id}] = last;

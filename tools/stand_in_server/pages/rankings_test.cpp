@@ -54,6 +54,7 @@ Holding Promised(const net::CSNotifyRankCfg& told, int32_t ranking, int32_t plac
 }
 
 TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
+  Say("level 17");  // races are open
   struct Case {
     int32_t Ranking;
     uint32_t Activity;  // whose end pays; 0: that of the day or the week
@@ -108,6 +109,7 @@ TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
 }
 
 TEST_F(PagesTest, TheDayAfterARaceShowsHowItEnded) {
+  Say("level 17");  // races are open
   constexpr int32_t kPlantRace = 303, kActivity = 148;
   const auto isShown = [this] {
     const auto told = Last<net::CSNotifyActivityOpenConfig>();
@@ -145,6 +147,7 @@ TEST_F(PagesTest, ThePresentRaceIsSeenBeforeThatOfLastWeek) {
 
 // The first two tasks of this race ask for one and for five plants.
 TEST_F(PagesTest, WhatTasksOweIsLeftInTheMailbox) {
+  Say("level 17");  // races are open
   Say("race 303");
   Say("score 303 6");
   Wait(1);
