@@ -3,9 +3,11 @@
 #include "base/format.h"
 #include "base/number.h"
 #include "config/rows/pet.h"
+#include "game/player/items/item_config_data.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
 #include "game/tables/common_effect_id.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/plant_item/star_row.h"
@@ -43,6 +45,12 @@ void PetCardItem::RefreshUI() {
   bool canActive = pet.CanActive();
   SetLockActive(!pet.IsActive && !canActive);
   SetCanActiveBtnActive(canActive);
+  const auto row = pet.GetBaseConfig();
+  // Other pets need the same eggs.
+  if (const auto egg = canActive ? ItemConfigDataMgr::GetItemConfig(row->ActiveItemID) : nullptr) {
+    constexpr int32_t kActivate = 21007050;
+    m_textCost->SetText(Format("{0}<img={1}>{2}", G::R(kActivate), egg->IconName(), row->ActiveItemCnt));
+  }
   if (canActive && !m_canActive1) {
     m_canActive1 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_1, m_tfCanActiveEff1);
     m_canActive2 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_2, m_tfCanActiveEff2);
