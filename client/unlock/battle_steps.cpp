@@ -101,14 +101,10 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void StartProgress() override {
     if (!Talk().AskHim()) return EndProgress();
     using Step = ShowContinueLastLevelProgress;
-    auto param = MakeRef<CommonButtonTipUIParam>();
-    param->HaveCloseBtn = false;
-    param->Title = TextConfigMgr::GetText(texts::kNotice);
-    param->Content = TextConfigMgr::GetText(20090011);
-    param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
-    param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-    param->BtnAction = {Delegate<void()>::Of<&Step::Refuse>(this), Delegate<void()>::Of<&Step::Continue>(this)};
-    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+    auto question = MakeQuestion(G::R(20090011), G::R(texts::kNotice));
+    question->HaveCloseBtn = false;
+    question->BtnAction = {Delegate<void()>::Of<&Step::Refuse>(this), Delegate<void()>::Of<&Step::Continue>(this)};
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
   }
   void Refuse() {
     BattleNetMgr::Instance().RefuseContinueChapterReq(Talk().EndOffer());

@@ -13,3 +13,10 @@ CommonButtonTipUIParam::CommonButtonTipUIParam(std::string content, std::string 
   BtnColor[0] = CommonButtonColor::ORANGE;
   BtnAction[0] = std::move(cb);
 }
+
+Ref<CommonButtonTipUIParam> MakeQuestion(std::string content, std::string title) {
+  auto question = MakeRef<CommonButtonTipUIParam>(std::move(content), std::move(title));
+  question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
+  question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  return question;
+}

@@ -32,5 +32,8 @@ struct CommonButtonTipUIParam : ButtonTipUIParam {
   int32_t SkipActionIndex = 1;  // the button that counts as pressed when the player isn't asked; below 0: none
 };
 
+// A question with two buttons: "cancel" and "OK".
+Ref<CommonButtonTipUIParam> MakeQuestion(std::string content, std::string title);
+
 // The dialog that stays above everything: ICommUI.ShowRetryLoadAssetConfirmUI.
 struct RetryLoadAssetConfirmUIParam : ButtonTipUIParam {};

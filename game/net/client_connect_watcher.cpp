@@ -31,14 +31,10 @@ double PauseBefore(int32_t attempt) {
 }
 
 void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second) {
-  auto param = MakeRef<CommonButtonTipUIParam>();
-  param->Title = TextConfigMgr::GetText(texts::kNotice);
-  param->Content = TextConfigMgr::GetText(content);
-  param->HaveCloseBtn = false;
-  param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
-  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  param->BtnAction = {std::move(first), std::move(second)};
-  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+  auto question = MakeQuestion(G::R(content), G::R(texts::kNotice));
+  question->HaveCloseBtn = false;
+  question->BtnAction = {std::move(first), std::move(second)};
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }
 }  // namespace
 

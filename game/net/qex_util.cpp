@@ -57,15 +57,12 @@ bool QexUtil::IsSharedFolder(const std::string& folder) {
 bool QexUtil::CheckValidClient() {
   if (!QexPlatform::IsPcOrEditorPlatform() || QexPlatform::IsEditorPlatform()) return true;
   if (!IsSharedFolder(std::filesystem::current_path().string())) return true;
-  auto param = MakeRef<CommonButtonTipUIParam>();
-  param->Title = "Dadi";
   const std::string server = FileServer();
-  param->Content = Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
-                          server.substr(server.rfind('.') + 1));
-  param->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
-  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  param->BtnAction.fill(Delegate<void()>::Plain<&QexPlatform::QuitGame>());
-  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+  auto question = MakeQuestion(Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
+                                      server.substr(server.rfind('.') + 1)),
+                               "Dadi");
+  question->BtnAction.fill(Delegate<void()>::Plain<&QexPlatform::QuitGame>());
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
   return false;
 }
 

@@ -32,7 +32,7 @@ struct TextId {
 
 // Texts that many windows show, named by what players read. The others keep their numbers where they are shown.
 //
-//   question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
+//   m_textPrice->SetText(G::R(texts::kFree));
 namespace texts {
 constexpr int32_t kOk = 20010081;              // 确定
 constexpr int32_t kCancel = 20010082;          // 取消

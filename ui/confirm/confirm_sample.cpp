@@ -19,10 +19,7 @@ static const WindowSample kSamples[] = {
      }},
     {"CommonButtonTipUI",
      [](SamplePlayer& player) {
-       auto param =
-           MakeRef<CommonButtonTipUIParam>("要用<img=diamond>50刷新商店吗？\nThe goods change at once.", "提示");
-       param->BtnName = {"取消", "刷新"};
-       param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+       auto param = MakeQuestion("要用<img=diamond>50刷新商店吗？\nThe goods change at once.", "提示");
        param->ShowSkipTips = true;
        return player.Show<CommonButtonTipUI>([&](auto& window) { window.RefreshParam(param); });
      }},

@@ -37,11 +37,7 @@ void Fight(const ElementTower& tower, int32_t chapterId) {
   const auto start = ElementTowerConfigMgr::Instance().GetLastMostRecentRecordCfg(tower.FirstChapter(), chapterId);
   if (!start) return;
   if (start->ChapterID == chapterId) return ShowLineUp(tower, chapterId);
-  auto question = MakeRef<CommonButtonTipUIParam>();
-  question->Title = G::R(kTitle);
-  question->Content = G::R(kFromThere, FloorOf(tower, start->ChapterID));
-  question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-  question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  auto question = MakeQuestion(G::R(kFromThere, FloorOf(tower, start->ChapterID)), G::R(kTitle));
   question->ShowSkipTips = true;
   question->SkipTags = "ElementTowerItem.OnClickFightBtn";
   question->BtnAction[1] =

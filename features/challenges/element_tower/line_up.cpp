@@ -125,11 +125,8 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
   }
   void OfferToSkip() {
     constexpr int32_t kQuestion = 21007039, kFight = 21007040;
-    auto question = MakeRef<CommonButtonTipUIParam>();
-    question->Title = G::R(texts::kNotice);
-    question->Content = G::R(kQuestion, FloorOf(*m_tower, NextFloor(*m_tower)));
-    question->BtnName = {G::R(kFight), G::R(texts::kOk)};
-    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    auto question = MakeQuestion(G::R(kQuestion, FloorOf(*m_tower, NextFloor(*m_tower))), G::R(texts::kNotice));
+    question->BtnName[0] = G::R(kFight);
     question->BtnAction = {Delegate<void()>::Of<&ElementTowerEmbattleUI::Start>(this),
                            Delegate<void()>::Of<&ElementTowerEmbattleUI::Skip>(this)};
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);

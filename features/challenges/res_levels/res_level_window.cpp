@@ -103,11 +103,7 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
 
   void OnClickChallengeBtn() {
     if (m_isStrongEnough) return Start(m_page, m_level);
-    auto question = MakeRef<CommonButtonTipUIParam>();
-    question->Title = G::R(texts::kNotice);
-    question->Content = G::R(21001199);
-    question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    auto question = MakeQuestion(G::R(21001199), G::R(texts::kNotice));
     question->BtnAction[1] =
         Delegate<void()>::Fn(question.Get(), [page = m_page, level = m_level] { Start(page, level); });
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);

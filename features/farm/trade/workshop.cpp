@@ -214,11 +214,7 @@ void HomeSeedProcessingMainUI::OnClickProcessBtn() {
 }
 void HomeSeedProcessingMainUI::AskToPay() {
   ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // the player has switched it off again
-  auto question = MakeRef<CommonButtonTipUIParam>();
-  question->Title = G::R(20360098);
-  question->Content = G::R(21170062, m_choice.Price(true));
-  question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-  question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  auto question = MakeQuestion(G::R(21170062, m_choice.Price(true)), G::R(20360098));
   question->ShowSkipTips = true;
   question->SkipTags = kPaysMissing;
   // A new login takes the seeds out again, and the run would cost more than he has agreed to.

@@ -368,11 +368,7 @@ void ForceGuideUI::OnClickNextSeqBtn() { ForceGuide().DoNextSequence(-1); }
 
 void ForceGuideUI::OnClickSkipBtn() {
   constexpr int32_t kSkip = 21001099;
-  auto question = MakeRef<CommonButtonTipUIParam>();
-  question->Title = TextConfigMgr::GetText(texts::kNotice);
-  question->Content = TextConfigMgr::GetText(kSkip);
-  question->BtnName = {TextConfigMgr::GetText(texts::kCancel), TextConfigMgr::GetText(texts::kOk)};
-  question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  auto question = MakeQuestion(G::R(kSkip), G::R(texts::kNotice));
   // Another guide may have begun by the time the player answers.
   question->BtnAction[1] =
       Delegate<void()>::Fn(&ForceGuide(), [asked = m_curCfg->GuideID] { ForceGuide().SkipGuide(asked); });

@@ -219,17 +219,13 @@ void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
   if (m_isOver) return Close();
   m_mayGoOn = false;
   const auto goOn = Delegate<void()>::Of<&NatureCallAutoRewardUI::GoOn>(this);
-  auto param = MakeRef<CommonButtonTipUIParam>();
-  param->Title = G::R(21006030);
-  param->Content = G::R(21006029);
-  param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
-  param->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] {
-                        m_isEnding = true;
-                        GoOn();
-                      })};
-  param->OnClickCloseBtn = goOn;
-  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+  auto question = MakeQuestion(G::R(21006029), G::R(21006030));
+  question->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] {
+                           m_isEnding = true;
+                           GoOn();
+                         })};
+  question->OnClickCloseBtn = goOn;
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }
 
 Handle<HatchAutoPetItemInfo> HatchAutoRwardItemLoop::GetItem(int32_t index) {

@@ -23,11 +23,7 @@ static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_NATURE_CALL_FLUSH;
 // --- questions
 
 void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn) {
-  auto param = MakeRef<CommonButtonTipUIParam>();
-  param->Title = question.Title;
-  param->Content = question.Content;
-  param->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  auto param = MakeQuestion(question.Content, question.Title);
   // Other plants may come while he reads. He has been asked about these, and their price.
   param->BtnAction[1] = Delegate<void()>::Fn(param.Get(), [goOn, until = NatureCallData().NextRefreshTime] {
     constexpr int32_t kChanged = 20010166;

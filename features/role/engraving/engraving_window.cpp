@@ -248,9 +248,7 @@ void ElementEngraveUI::AskToEndWaiting(const ElementEngravePlantItem& item) {
            }));
 }
 void ElementEngraveUI::AskToTakeOut(const KeYinDataMgr::Slot& slot) {
-  auto question = MakeRef<CommonButtonTipUIParam>();
-  question->Title = G::R(21001174);
-  question->Content = G::R(20740006);
+  auto question = MakeQuestion(G::R(20740006), G::R(21001174));
   question->BtnName = {G::R(21007007), G::R(21007008)};
   question->ShowSkipTips = true;
   question->SkipTags = "ElementEngraveExitBattlePlant";

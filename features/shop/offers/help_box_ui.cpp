@@ -60,7 +60,6 @@ void HelpBoxUI::OnClickCloseBtn() {
   question->m_title = G::R(texts::kNotice);
   question->m_content = G::R(kGiveUp);
   question->m_pivotType = TextAlign::Left;
-  question->m_arrBtnName = {G::R(texts::kCancel), G::R(texts::kOk), ""};
   question->SetClickAction(1, Delegate<void()>::Fn(&AdData(), [] { AdData().ReqCancleHelpBox(); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

@@ -85,9 +85,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
   void OnClickDownUnreadBtn() { m_goesToEnd = m_isChanged = true; }
   void OnClickPrivateDeletBtn() {
-    auto question = MakeRef<CommonButtonTipUIParam>(G::R(20070018), G::R(20070017));
-    question->BtnName = {G::R(texts::kCancel), G::R(texts::kOk)};
-    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    auto question = MakeQuestion(G::R(20070018), G::R(20070017));
     question->BtnAction[1] = Delegate<void()>::Of<&ChatUI::DeleteConversation>(this);
     GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
   }
