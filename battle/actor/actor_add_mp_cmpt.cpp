@@ -24,7 +24,7 @@ void ActorAddMpCmpt::OnKillEntity(ActorRef killed, uint32_t, int32_t) {
   if (killed->ActorType() == ActorEntityType::eMonster) {
     const auto* monster = Context().cfg->Monster.GetMonsterCfg(killed->ActorConfigId());
     if (!m_actor.IsDied() && monster && monster->AddMP > 0) spells.AddMP(monster->AddMP);
-  } else if (Context().logic->LogicType() == BattleLevelLogicType::PvpType) {
+  } else if (Context().logic->IsDuel()) {
     spells.AddMP(m_pvpKillAddMap);
     spells.CheckNeedPlayAuShu();
   }

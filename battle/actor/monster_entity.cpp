@@ -133,15 +133,13 @@ FP MonsterEntity::DifficultyRate() const {
 }
 
 void MonsterEntity::InitWorldBossAttr() {
-  const BattleLevelLogicType type =
-      Context().logic ? Context().logic->LogicType() : BattleLevelLogicType::BaseType;
-  if (type != BattleLevelLogicType::WorldBossType && type != BattleLevelLogicType::CrossWorldBossType &&
-      type != BattleLevelLogicType::TeamHellType && type != BattleLevelLogicType::LeagueBoss) {
-    return;
-  }
-  const BattleWorldBossData& boss = Context().logic->StartParam().WorldBossData;
+  const BattleLevelLogic* logic = Context().logic;
+  if (!logic) return;
+  const bool isHell = logic->LogicType() == BattleLevelLogicType::TeamHellType;
+  if (!isHell && !logic->IsBossBattle()) return;
+  const BattleWorldBossData& boss = logic->StartParam().WorldBossData;
   FP bars = boss.HpBarNumBase;
-  if (type == BattleLevelLogicType::TeamHellType) {
+  if (isHell) {
     bars = Context().cfg->Level.GetTeamHellHpRatio(CreateData.m_monsterParam->m_waveVisualID);
   }
   if (bars == FP::Zero) bars = 1;

@@ -69,7 +69,7 @@ void PlantEntity::AfterCreated() {
   if (GetPlantMagicType() != 0) AddCmpt<SkillEntityImpactCmpt>();
   AddSkillCaster();
   AddPlayerCmpt();
-  if (Context().logic->LogicType() == BattleLevelLogicType::PvpType) AddCmpt<PlantMoveCmpt>();
+  if (Context().logic->IsDuel()) AddCmpt<PlantMoveCmpt>();
   Event.ActorHpChg.Add<&PlantEntity::OnHpChg>(this);
 }
 

@@ -37,7 +37,7 @@ List<T> Copy(const OrderedList<T>& items) {
 
 int32_t LeftDuelTime(const BattleLevelLogic& logic) {
   FP left, total;
-  if (logic.LogicType() == BattleLevelLogicType::PvpType) logic.GetLeftLimitFightTime(left, total);
+  if (logic.IsDuel()) logic.GetLeftLimitFightTime(left, total);
   return left.AsInt();
 }
 

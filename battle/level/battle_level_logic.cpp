@@ -94,10 +94,14 @@ bool BattleLevelLogic::IsSupportAd() const {
   return chapter && chapter->IsSupportAd == 1;
 }
 
-bool BattleLevelLogic::IsNeedCheckFlipY() const {
+bool BattleLevelLogic::IsTeamBattle() const {
   return m_levelLogicType == BattleLevelLogicType::TeamworkType ||
-         m_levelLogicType == BattleLevelLogicType::PvpType ||
          m_levelLogicType == BattleLevelLogicType::TeamHellType;
+}
+bool BattleLevelLogic::IsBossBattle() const {
+  return m_levelLogicType == BattleLevelLogicType::WorldBossType ||
+         m_levelLogicType == BattleLevelLogicType::CrossWorldBossType ||
+         m_levelLogicType == BattleLevelLogicType::LeagueBoss;
 }
 
 void BattleLevelLogic::AddInitStageCurrency(BattlePlayer& player) {

@@ -66,8 +66,11 @@ class BattleLevelLogic : public Entity {
   int32_t GetStartStage() const { return m_startParam.m_startStage; }
 
   BattleLevelLogicType LogicType() const { return m_levelLogicType; }
-  // Whether the second player sees the board mirrored, as in team modes and duels.
-  bool IsNeedCheckFlipY() const;
+  bool IsDuel() const { return m_levelLogicType == BattleLevelLogicType::PvpType; }
+  bool IsTeamBattle() const;
+  bool IsBossBattle() const;  // the damage counts, not who wins
+  // Whether the second player sees the board mirrored.
+  bool IsNeedCheckFlipY() const { return IsDuel() || IsTeamBattle(); }
   MapInfo& GetMapInfo() const { return *m_mapInfo; }
 
   FP LeftPrepareTime;  // seconds until monsters come

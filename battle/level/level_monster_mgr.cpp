@@ -21,7 +21,7 @@ LevelMonsterMgr::LevelMonsterMgr(BattleLevelLogic& logic, uint32_t levelID)
     : m_ownLogic(logic), m_context(logic.Context()) {
   for (const LevelWaveConfig* row : m_context.cfg->Level.GetLevelWaves(levelID)) m_levelWaveConfigs.Add(row);
   m_totalWaveNum = m_levelWaveConfigs.Count();
-  if (m_levelWaveConfigs.Empty() && logic.LogicType() != BattleLevelLogicType::PvpType) {
+  if (m_levelWaveConfigs.Empty() && !logic.IsDuel()) {
     m_context.Report(ReportLevel::Fatal, Format("get level {0} monster wave fail", levelID));
     return;
   }

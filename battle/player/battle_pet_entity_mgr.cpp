@@ -105,7 +105,7 @@ TSVector BattlePetEntityMgr::PositionOf(int32_t posIndex) const {
     context.Report(ReportLevel::Error,
                    Format("chapter {0} has no place for a pet in slot {1}", chapter->ChapterID, posIndex + 1));
   }
-  if (context.logic->LogicType() == BattleLevelLogicType::PvpType && m_ownPlayer.FlipY) {
+  if (context.logic->IsDuel() && m_ownPlayer.FlipY) {
     pos.z -= context.cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
   }
   return context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY);

@@ -53,8 +53,7 @@ void BattlePlantMgr::InitPlantOnMapGrid() {
 
 void BattlePlantMgr::InitFightPlanPlantOnMapGrid() {
   const BattleLevelLogic& logic = *m_ownPlayer.Context().logic;
-  const bool hasPlan =
-      logic.LogicType() == BattleLevelLogicType::PvpType || logic.LogicType() == BattleLevelLogicType::LeagueBoss;
+  const bool hasPlan = logic.IsDuel() || logic.LogicType() == BattleLevelLogicType::LeagueBoss;
   if (!hasPlan || !logic.CurIsFirstStage() || m_ownPlayer.HasRelive()) return;
   const BattlePlantCfgMgr& cfg = m_ownPlayer.Context().cfg->Plant;
   for (const BattleFightPlanPosData& each : m_ownPlayer.CreateParam().FightPlanPosData) {

@@ -98,8 +98,8 @@ void BattlePlayer::InitRecords() {
 
 // Duels count the hybrids that stand in the fight plan, everything else those that the player knows.
 void BattlePlayer::InitHybridPlants() {
-  const BattleLevelLogicType mode = Context().logic->LogicType();
-  if (mode != BattleLevelLogicType::PvpType && mode != BattleLevelLogicType::LeagueBoss) {
+  const BattleLevelLogic& logic = *Context().logic;
+  if (!logic.IsDuel() && logic.LogicType() != BattleLevelLogicType::LeagueBoss) {
     for (const BattleHybridPlantData& each : m_createParam.HybridPlants) HybridPlantDatas.Add(each);
     return;
   }

@@ -31,7 +31,7 @@ void PlayerEntityMgr::CreatePlayerEntity() {
   if (const ChapterConfig* chapter = context.logic->GetCurChapterConfig()) {
     pos = {chapter->MainPlayerPos.X, 0, chapter->MainPlayerPos.Y};
   }
-  if (context.logic->LogicType() == BattleLevelLogicType::PvpType && m_ownPlayer.FlipY) {
+  if (context.logic->IsDuel() && m_ownPlayer.FlipY) {
     pos.z -= context.cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
   }
   data.SetBornPos(context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY),

@@ -23,7 +23,7 @@ void SkillCaster::CostMpAndAddCD(const SkillBaseConfg& skill) {
     m_skillCdCtrls[skill.SkillID] = cdCtrl;
     m_listAllCdCtrls.Add(cdCtrl);
   }
-  UpdateSkillCD(skill, *cdCtrl, isNew && Context().logic->LogicType() != BattleLevelLogicType::PvpType);
+  UpdateSkillCD(skill, *cdCtrl, isNew && !Context().logic->IsDuel());
 }
 
 // Sub-skills play for as long as the longest of them, and some for a while more; the skill's own time counts only

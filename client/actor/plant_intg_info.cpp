@@ -18,7 +18,6 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
-using BattleCore::BattleLevelLogicType;
 using BattleCore::PlantEntity;
 
 namespace {
@@ -53,19 +52,18 @@ float RightEdge(const BattleCore::GridGraphData& shape, float cell) {
 void PlantIntgInfo::Awake() {
   auto& plant = static_cast<PlantEntity&>(Entity());
   const BattleCore::BattleLevelLogic& logic = *plant.Context().logic;
-  SetEnabled(logic.LogicType() == BattleLevelLogicType::PvpType ||
-             logic.LogicType() == BattleLevelLogicType::ElementTowerType);
+  const bool isTower = logic.LogicType() == BattleCore::BattleLevelLogicType::ElementTowerType;
+  SetEnabled(logic.IsDuel() || isTower);
   if (plant.PlantType() == BattleCore::BattlePlantType::UNIVERSAL_PLANT_TYPE) return;
   const Handle<Node> info = VqResources::AllocGameObject("Model/Plant/PlantIntgInfo", &Actor().DisplayRoot());
   if (!info) return;
   info->SetPosition({RightEdge(plant.GraphData(), logic.GetMapInfo().GetGridSize().x.AsFloat()), 0, 0});
   m_hpBg = info->Find("HpBg");
   m_hpBar = info->Find("HpBg/Left/HpBar");
-  const bool isOfAttacker =
-      logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == BattleCore::ActorEntitySide::SideAtk;
+  const bool isOfAttacker = logic.IsDuel() && plant.Side == BattleCore::ActorEntitySide::SideAtk;
   if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
   Actor().On(BattleCore::EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
-  if (logic.LogicType() == BattleLevelLogicType::ElementTowerType) {  // here only plants that were hit show a bar
+  if (isTower) {  // here only plants that were hit show a bar
     ShowHp(plant.Data->Hp(), plant.Data->MaxHp());
     SetHpBarDisplay(false);
   }

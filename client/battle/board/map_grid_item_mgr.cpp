@@ -49,11 +49,10 @@ MapGridItem* CellAt(const Items* items, int32_t idx) {
   return items && static_cast<size_t>(idx) < items->size() ? (*items)[static_cast<size_t>(idx)].get() : nullptr;
 }
 
-bool IsIn(BattleCore::BattleLevelLogicType type) { return ShownBattle().GetCurBattleLevelLogicType() == type; }
-bool IsDuel() { return IsIn(BattleCore::BattleLevelLogicType::PvpType); }
 // In a duel the opponent's plants stand on the bare ground, without cells, and in a river nobody plants.
 bool HasSeenBoard(const BattlePlayer& player) {
-  return !IsIn(BattleCore::BattleLevelLogicType::CobrandDrift) && (!IsDuel() || player.Index() == 0);
+  if (ShownBattle().IsDuel()) return player.Index() == 0;
+  return ShownBattle().GetCurBattleLevelLogicType() != BattleCore::BattleLevelLogicType::CobrandDrift;
 }
 }  // namespace
 
@@ -122,7 +121,7 @@ MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const Batt
       const Vec3 position = BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored));
       auto& item = items[static_cast<size_t>(idx)];
       item = std::make_unique<MapGridItem>(*m_gridRoot, row->GridResPath, idx, position);
-      item->SetIcon(IsDuel() && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
+      item->SetIcon(ShownBattle().IsDuel() && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
       if (!HasSeenBoard(player) && item->Go) item->Go->SetActive(false);
     }
     start += count;

@@ -62,11 +62,6 @@ uint8_t AlphaOfLeagueBoss() {
   return static_cast<uint8_t>(std::clamp(percent, 0, 100) * 255 / 100);
 }
 
-bool IsBossMode(ChapterType mode) {
-  return mode == ChapterType::CHAPTER_TYPE_WORLD_BOSS || mode == ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS ||
-         mode == ChapterType::CHAPTER_TYPE_LEAGUE_BOSS;
-}
-
 }  // namespace
 
 void BattleMapEffMgr::Init() {
@@ -98,7 +93,7 @@ void BattleMapEffMgr::DisplayMapSceneItemEffect() {
     for (int32_t i = 0; i < count; ++i) m_mapEffList.push_back(Show(effect, PlaceOf(teleport.EffectPosList[i])));
   }
   DisplayBornPortalEffect();
-  if (IsBossMode(Data().ChapterType())) ShowBoss();
+  if (ShownBattle().IsBossBattle()) ShowBoss();
 }
 
 // Where the waves come from. A wave that belongs to no single player has an entrance on each player's side.

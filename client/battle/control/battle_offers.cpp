@@ -23,12 +23,8 @@ static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveDat
 // Who is revived alone wins the stage at once. Against bosses only the damage counts, so that the last stage would
 // just end, as with a defeat.
 static bool IsRevivalInVain() {
-  using enum ResDef::ChapterType;
   const BattleDataMgr& data = BattleSys::Instance().DataMgr;
-  const ResDef::ChapterType mode = data.ChapterType();
-  const bool isForDamage =
-      mode == CHAPTER_TYPE_WORLD_BOSS || mode == CHAPTER_TYPE_CROSS_WORLD_BOSS || mode == CHAPTER_TYPE_LEAGUE_BOSS;
-  return isForDamage && data.ChapterCfg && data.GetCurStage() >= data.ChapterCfg->StageCount;
+  return ShownBattle().IsBossBattle() && data.ChapterCfg && data.GetCurStage() >= data.ChapterCfg->StageCount;
 }
 
 void BattleOffers::ShowReliveUI() {
@@ -104,9 +100,7 @@ bool BattleOffers::MayLearn() const {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   if (!player || core.IsCurrBattleFinish()) return false;
-  const BattleCore::BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
-  return !player->IsDied() || type == BattleCore::BattleLevelLogicType::TeamHellType ||
-         type == BattleCore::BattleLevelLogicType::TeamworkType;
+  return !player->IsDied() || core.IsTeamBattle();
 }
 
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {

@@ -707,35 +707,22 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
 
 TEST_F(BattleFlow, NobodyPaysForARevivalThatOnlyEndsTheBattle) {
   BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
-  using enum ResDef::ChapterType;
-  const struct {
-    ResDef::ChapterType mode;
-    int32_t stages;
-    bool isOffered;
-  } kCases[] = {{CHAPTER_TYPE_NORMAL, 1, true},
-                {CHAPTER_TYPE_WORLD_BOSS, 1, false},
-                {CHAPTER_TYPE_CROSS_WORLD_BOSS, 1, false},
-                {CHAPTER_TYPE_LEAGUE_BOSS, 2, true},  // it leads to the next stage
-                {CHAPTER_TYPE_LEAGUE_BOSS, 1, false}};
+  constexpr int32_t kUsual = 2, kBossOfLeague = 110011, kLastOfLeague = 110012, kBossOfAll = 80011, kBoss = 50011;
   int32_t offers = 0;
   const EventLink link =
       GameEvent::AddListener(IBattleUI_Event::ShowReliveUI, Delegate<void()>::Fn(this, [&offers] { ++offers; }));
-  OpenStage();
-  const auto row = sys.DataMgr.ChapterCfg;
-  BattleCore::ChapterConfig chapter = *row;
-  sys.DataMgr.ChapterCfg = &chapter;
-  for (const auto& each : kCases) {
-    chapter.ChapterType = static_cast<int32_t>(each.mode);
-    chapter.StageCount = each.stages;
+  for (int32_t level : {kUsual, kBossOfLeague, kLastOfLeague, kBossOfAll, kBoss}) {
+    TellStage(false, [level](auto& stage) { stage.LevelID = level; });
+    Seconds(0.4f);
     offers = 0;
     sys.Offers.ShowReliveUI();
-    EXPECT_EQ(offers, each.isOffered) << chapter.ChapterType << " of " << each.stages;
+    const bool goesOn = level == kUsual || level == kBossOfLeague;
+    EXPECT_EQ(offers, goesOn) << level;
   }
   core.GetCurBattlePlayer()->MainPlayerEntity()->Data->SetHP(0, false);
   Seconds(1);
   EXPECT_EQ(offers, 0);
   EXPECT_TRUE(core.IsCurrBattleFinish() && !core.CurrentBattle()->IsBattleWin) << "he has lost without a question";
-  sys.DataMgr.ChapterCfg = row;
   GameEvent::RemoveListener(link);
 }
 

@@ -13,7 +13,6 @@
 #include "game/text/param_config_mgr.h"
 
 using BattleCore::BattleLevelLogicType;
-using BattleCore::LevelLogicType;
 
 namespace {
 ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
@@ -50,13 +49,10 @@ void GameSpeed::ManuallyForceAddSpeed(int32_t level, bool force) {
 // Some modes have a speed of their own, and battles of a team go as fast as the relay server lets them.
 float GameSpeed::GetFinalTimeScale(int32_t level) const {
   if (m_forceAdjustSpeed) return static_cast<float>(level);
-  switch (BattleSys::Instance().DataMgr.LevelLogicType()) {
-    case LevelLogicType::ThreeStar:
-    case LevelLogicType::CrossWorldBossType: return std::max(1.0f, Param(FuncIdDef::ThreeStarFixBattleSpeed));
-    case LevelLogicType::TeamworkType:
-    case LevelLogicType::TeamHellType:
-      return std::max(1.0f, BattleCoreSys::Instance().RelayClientSpeedUp().AsFloat());
-    default: break;
+  if (ShownBattle().IsTeamBattle()) return std::max(1.0f, ShownBattle().RelayClientSpeedUp().AsFloat());
+  const BattleLevelLogicType mode = ShownBattle().GetCurBattleLevelLogicType();
+  if (mode == BattleLevelLogicType::ThreeStarType || mode == BattleLevelLogicType::CrossWorldBossType) {
+    return std::max(1.0f, Param(FuncIdDef::ThreeStarFixBattleSpeed));
   }
   if (level == 2) return Param(FuncIdDef::BattleDoubleSpeed);
   if (level == 3) return Param(FuncIdDef::BattleTripleSpeed);
@@ -77,12 +73,10 @@ void GameSpeed::ReCalcTimeScale() {
 
 // Windows can't stop the battle of a team. In the hell mode (TeamHellType) the offer of a revival still does.
 void BattlePause::Hold() {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
-  const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
-  const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
+  const bool isOfTeam = ShownBattle().IsTeamBattle() && ShownBattle().IsMultiPlayerBattle();
   GameSpeed& speed = BattleSys::Instance().Speed;
   const bool isHeld = std::find(speed.m_pauses.begin(), speed.m_pauses.end(), this) != speed.m_pauses.end();
-  if (isHeld || (isTeam && core.IsMultiPlayerBattle())) return;
+  if (isHeld || isOfTeam) return;
   speed.m_pauses.push_back(this);
   speed.ReCalcTimeScale();
 }

@@ -91,8 +91,7 @@ void PlayerHp(const VisualParam& param) {
   Number<&L::OnPlayerHpChg>(param);
 }
 void PlayerMp(const VisualParam& param) {
-  const bool isDuel = BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
-  if (isDuel || IsSelf(param)) Number<&L::OnMpChange>(param);
+  if (ShownBattle().IsDuel() || IsSelf(param)) Number<&L::OnMpChange>(param);
 }
 void Exp(const VisualParam&) {
   Send(&L::OnExpChange);

@@ -187,6 +187,9 @@ BattlePlayer* BattleCoreSys::GetCurBattlePlayer() const {
 }
 
 bool BattleCoreSys::IsMultiPlayerBattle() const { return AskLogic(&BattleLevelLogic::IsMultiPlayerBattle, false); }
+bool BattleCoreSys::IsDuel() const { return AskLogic(&BattleLevelLogic::IsDuel, false); }
+bool BattleCoreSys::IsTeamBattle() const { return AskLogic(&BattleLevelLogic::IsTeamBattle, false); }
+bool BattleCoreSys::IsBossBattle() const { return AskLogic(&BattleLevelLogic::IsBossBattle, false); }
 BattleLevelLogicType BattleCoreSys::GetCurBattleLevelLogicType() const {
   return AskLogic(&BattleLevelLogic::LogicType, BattleLevelLogicType());
 }

@@ -84,6 +84,9 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool IsCurrBattleFinish() const;
   bool HasFailed() const;  // the level couldn't begin, or an error has ended the battle
   bool IsMultiPlayerBattle() const;
+  bool IsDuel() const;
+  bool IsTeamBattle() const;
+  bool IsBossBattle() const;  // the damage counts, not who wins
   uint32_t CurFrameId() const;
   float GetBattleTime() const;
 

@@ -172,8 +172,7 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   sorting.SortingLayer = SortingLayerOf("FlyActorTopLayer");
   sorting.SortingOrder = static_cast<int32_t>(m_damageTips.size());
 
-  const bool isDuel = actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::PvpType;
-  const float ratio = isDuel ? PvpConfigMgr::Instance().PVPDamageShowRatio() : 1;
+  const float ratio = actor.Entity().Context().logic->IsDuel() ? PvpConfigMgr::Instance().PVPDamageShowRatio() : 1;
   const bool isPlainHeal = damage.damage < 0 && !damage.isCrit && !damage.isMiss;
   std::string shown = style.AttrName;
   if (shown.empty()) shown = (isPlainHeal ? "+" : "") + GetDamageTipsResult(damage, ratio);

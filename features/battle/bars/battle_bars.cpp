@@ -56,9 +56,8 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     if (isOwnHero) StayInSight();
     const BattleCore::ActorEntity& entity = m_gameActor->Entity();
     const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
-    const bool isDuel = entity.Context().logic->LogicType() == BattleCore::BattleLevelLogicType::PvpType;
     m_imgSlider->FillAmount = PartOf(static_cast<float>(hp), static_cast<float>(maxHp));
-    m_textBlood->SetText(isDuel ? "" : Format("{0}/{1}", hp, maxHp));
+    m_textBlood->SetText(entity.Context().logic->IsDuel() ? "" : Format("{0}/{1}", hp, maxHp));
     RefreshMp(*entity.OwnPlayer->m_playerAoShuMgr);
   }
 

@@ -143,8 +143,7 @@ void AoShuSkillItem::OnUpdate() {
 void AoShuSkillItem::Cast(Handle<AoShuSkillItem>) {
   constexpr int32_t kInSomeStages = 21002001, kInSeconds = 21002002;
   const BattlePlayer* player = OwnBattlePlayer();
-  const bool isDuel = ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::PvpType;
-  if (!player || player->PlayerID != m_roleId || isDuel || SkillID() == 0) return;
+  if (!player || player->PlayerID != m_roleId || ShownBattle().IsDuel() || SkillID() == 0) return;
   const BattleAoShuCDData* use = LastUse(*player, SkillID());
   const BattleCore::ChapterConfig* chapter = player->Context().logic->GetCurChapterConfig();
   if (use && chapter && chapter->AoShuLevelCD > 0 &&

@@ -45,9 +45,9 @@ void BattleAoShuWidget::Refresh() {
 void BattleAoShuWidget::Place() {
   constexpr float kUsual = 130, kOfDuels = 197, kSmaller = 0.9f, kTallEnough = 1320;
   constexpr float kNamesOverMiddle = 316, kNamesOfDuels = 834;  // those of duels from the lower edge, as the bars
-  const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
-  const bool isDuel = mode == BattleLevelLogicType::PvpType;
-  const float size = isDuel || mode == BattleLevelLogicType::LeagueBoss ? kSmaller : 1;
+  const bool isDuel = ShownBattle().IsDuel();
+  const bool isOfLeague = ShownBattle().GetCurBattleLevelLogicType() == BattleLevelLogicType::LeagueBoss;
+  const float size = isDuel || isOfLeague ? kSmaller : 1;
   m_tfAoShuParent_Left->Scale = {size, size, 1};
   const float missing = std::max(kTallEnough - m_rectBkg->Size().y, 0.0f);
   m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual - missing) + m_offset;

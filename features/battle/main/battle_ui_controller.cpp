@@ -9,8 +9,6 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/window/open_window.h"
 
-using BattleCore::BattleLevelLogicType;
-
 std::span<const std::string_view> BattleUIController::Windows() {
   static constexpr std::string_view kWindows[] = {"BattleMainUI",
                                                   "BattleResultUI",
@@ -52,9 +50,7 @@ void BattleUIController::RegUIMessage() {
 
 // Nobody can stop a duel: one can only give it up.
 void BattleUIController::ShowBattlePauseUI() {
-  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType) {
-    return ShowEndBattleConfirmUI();
-  }
+  if (ShownBattle().IsDuel()) return ShowEndBattleConfirmUI();
   OpenWindow("BattlePauseUI");
 }
 
@@ -69,9 +65,8 @@ void BattleUIController::ShowBattleFirstPassBoxInfoUI(Vec3 btnPos) {
 
 void BattleUIController::ShowEndBattleConfirmUI() {
   constexpr int32_t kLeave = 20360029, kLoseDuel = 21150175;
-  const bool isDuel = BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_content = TextConfigMgr::GetText(isDuel ? kLoseDuel : kLeave);
+  question->m_content = TextConfigMgr::GetText(ShownBattle().IsDuel() ? kLoseDuel : kLeave);
   question->m_contentVLayTop = question->m_contentVLayBtm = 80;
   question->m_oneLineWidth = 446;
   question->SetClickAction(1, Delegate<void()>::Of<&BattleUIController::EndBattle>(this));

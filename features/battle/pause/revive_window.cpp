@@ -25,7 +25,6 @@
 #include "ui/item/cost_item.h"
 #include "ui/window/ui_sys.h"
 
-using BattleCore::BattleLevelLogicType;
 using ResDef::AdType;
 using ResDef::FuncIdDef;
 
@@ -37,16 +36,13 @@ constexpr float kExit = 0.15f;
 
 int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
 
-bool IsTeam() {
-  const BattleLevelLogicType mode = ShownBattle().GetCurBattleLevelLogicType();
-  return mode == BattleLevelLogicType::TeamworkType || mode == BattleLevelLogicType::TeamHellType;
-}
-
 // Alone the player wins the stage; its text may name the gold with which stages begin. In a team he fights on,
 // with some gold.
 std::string WhatItBrings() {
   constexpr int32_t kInTeams = 20100031, kAlone = 20100026;
-  if (IsTeam()) return G::R(kInTeams, ShownBattle().CurrentBattle()->GlobalCfg().BattleTeamModeReviveAddSunCnt);
+  if (ShownBattle().IsTeamBattle()) {
+    return G::R(kInTeams, ShownBattle().CurrentBattle()->GlobalCfg().BattleTeamModeReviveAddSunCnt);
+  }
   const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
   return G::R(kAlone, row ? row->BeginAddGoldCnt : 0);
 }

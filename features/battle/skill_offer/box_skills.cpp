@@ -24,7 +24,7 @@
 // --- The box
 
 ModalType BattleGetBoxSkillUI::GetModalType() {
-  return IsBesideBattle() ? ModalType::TransparentHaveClose : ModalType::NormalHaveClose;
+  return ShownBattle().IsTeamBattle() ? ModalType::TransparentHaveClose : ModalType::NormalHaveClose;
 }
 
 void BattleGetBoxSkillUI::OnCreate() {
@@ -41,7 +41,7 @@ void BattleGetBoxSkillUI::OnCreate() {
   UIButton::PlaySound(kSysSoundPlayerSkillAppear);
   m_imgSkip->SetActive(false);
   m_goSkipTip->SetActive(false);
-  if (!IsBesideBattle()) return;
+  if (!ShownBattle().IsTeamBattle()) return;
   constexpr float kSize = 0.78f, kHigher = 300;
   m_rectContainer->Scale = {kSize, kSize, 1};
   m_rectContainer->GetRect()->Anchored.y += kHigher;

@@ -61,8 +61,9 @@ void ReportEmpty(const BattleCore::RandomBuildNormalData& offer) {
 
 }  // namespace
 
+// Teams fight on while one player chooses: his window is smaller, and the field stays in sight.
 ModalType BattleLvUpRandomSkillUI::GetModalType() {
-  return IsBesideBattle() ? ModalType::NoneType : ModalType::NormalType;
+  return ShownBattle().IsTeamBattle() ? ModalType::NoneType : ModalType::NormalType;
 }
 
 void BattleLvUpRandomSkillUI::BindMemberProperty() {
@@ -78,7 +79,7 @@ void BattleLvUpRandomSkillUI::RegisterEvent() {
 
 void BattleLvUpRandomSkillUI::OnCreate() {
   constexpr int32_t kOpenSound = 209;
-  if (IsBesideBattle()) {
+  if (ShownBattle().IsTeamBattle()) {
     constexpr float kSize = 0.78f, kBelowTop = 94;
     Rect& place = *m_rectContainer->GetRect();
     place.AnchorMin = place.AnchorMax = place.Pivot = {0.5f, 1};
@@ -102,7 +103,7 @@ void BattleLvUpRandomSkillUI::OnDestroy() {
 
 // While the battle goes on, the player may open its panels, and reads them above the cards.
 void BattleLvUpRandomSkillUI::OnSortingOrderChg() {
-  const UIWindow* battle = IsBesideBattle() ? UISys::Mgr().GetUIWindowByType("BattleMainUI") : nullptr;
+  const UIWindow* battle = ShownBattle().IsTeamBattle() ? UISys::Mgr().GetUIWindowByType("BattleMainUI") : nullptr;
   if (battle) SetSortingOrder(battle->SortingOrder() + 1);
 }
 
@@ -229,9 +230,9 @@ void BattleLvUpRandomSkillUI::ReRand(uint32_t type) {
 
 void BattleLvUpRandomSkillUI::ShowAuto() {
   const auto chapter = Battles().DataMgr.ShownChapter();
-  const bool isOffered =
-      (chapter && chapter->IsCanAutoLearnSkill == 1) ||
-      (IsBesideBattle() && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_WORK));
+  const bool isOffered = (chapter && chapter->IsCanAutoLearnSkill == 1) ||
+                         (ShownBattle().IsTeamBattle() &&
+                          FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_WORK));
   m_toggleAuto->GetNode()->SetActive(isOffered);
   m_toggleAuto->SetIsOnSilently(Battles().Offers.IsAutoSelectSkill());
   CountDown(isOffered && Battles().Offers.IsAutoSelectSkill());

@@ -12,13 +12,7 @@
 #include "game/event/game_event.h"
 #include "ui/window/window_classes.h"
 
-using BattleCore::BattleLevelLogicType;
 using BattleCore::RandomBuildNormalData;
-
-bool IsBesideBattle() {
-  const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
-  return type == BattleLevelLogicType::TeamworkType || type == BattleLevelLogicType::TeamHellType;
-}
 
 void SkillOfferUIController::RegUIMessage() {
   using Self = SkillOfferUIController;

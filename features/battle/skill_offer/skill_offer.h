@@ -23,7 +23,4 @@ class SkillOfferUIController : public IUiController {
   std::set<uint32_t> m_shownBoxes;  // of this battle
 };
 
-// Teams fight on while one player chooses: his window is smaller, and the field stays in sight.
-bool IsBesideBattle();
-
 void InGame_skill_offer();
