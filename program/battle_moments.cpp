@@ -102,7 +102,7 @@ bool SeesNextFloor(Walker& player) {
   return GetsIntoBattle(player) && player.Until(isThere);
 }
 bool ComesHome(Walker& player) {
-  return player.Until([] { return !Features().IsInBattle() && Walker::IsOpen("GameMainUI"); });
+  return player.Until([] { return !Features().IsRunningBattle() && Walker::IsOpen("GameMainUI"); });
 }
 
 // --- Payments in a battle

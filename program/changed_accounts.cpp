@@ -33,7 +33,7 @@ namespace {
 constexpr int32_t kFirstChapter = 1, kResultIsLost = 21006001;
 
 bool IsAtHome() {
-  return !Features().IsInBattle() && UISys::Mgr().IsGameMainInTop() && GameClient::Instance().IsEntered();
+  return !Features().IsRunningBattle() && UISys::Mgr().IsGameMainInTop() && GameClient::Instance().IsEntered();
 }
 bool IsInStage() {
   return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI") &&

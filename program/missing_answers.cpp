@@ -170,7 +170,7 @@ class MissingAnswers {
 
   std::string FaultIn(const Moment& moment, uint16_t command, const Silence& silence) {
     GetReady(moment);
-    const std::string place = Features().IsInBattle() ? "" : WindowInReach()->ClassName();
+    const std::string place = Features().IsRunningBattle() ? "" : WindowInReach()->ClassName();
     if (silence.Leaves && place == "CommonButtonTipUI") return "";  // he can leave only if he says no
     const uint32_t owned = OwnDiamonds();
     m_exceptions.Take();

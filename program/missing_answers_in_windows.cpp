@@ -270,7 +270,7 @@ class SilentWindows {
 
   // After a request without an answer: empty when the player can ask again.
   std::string WhyNotAgain(const Question& question) {
-    if (Features().IsInBattle()) return "";  // he has what he tapped for
+    if (Features().IsRunningBattle()) return "";  // he has what he tapped for
     m_asked.clear();
     const auto asks = [&] { return IsAsked(question); };
     for (const bool opensAgain : {false, true}) {

@@ -49,7 +49,7 @@ void LoginSys::OnExit(bool showGameExit) {
   param->m_content = G::R(20020022);
   param->BtnText = G::R(texts::kOk);
   param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
-  if (Features().IsInBattle()) {
+  if (Features().IsRunningBattle()) {
     Features().PauseBattle(BattleHold::ExitQuestion, true);
     param->m_cancelCallback =
         Delegate<void()>::Fn(this, [] { Features().PauseBattle(BattleHold::ExitQuestion, false); });

@@ -118,7 +118,7 @@ void MiniGamePlaySys::OnRootClosed() {
   VqResources::LoadScene(kHome, false);
   // After a logout or when a battle begins, the player sees other windows.
   GameTimerMgr::Instance().CreateOnceFrameTimer("small game", Callback::Fn(this, [this] {
-                                                  if (CurPlayer() && !Features().IsInBattle()) ShowHome();
+                                                  if (CurPlayer() && !Features().IsRunningBattle()) ShowHome();
                                                 }));
 }
 

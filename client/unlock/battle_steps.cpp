@@ -68,7 +68,7 @@ class DyRewardProgress : public UnlockProgress {
     uint32_t jumpId = DouYinDataMgr::Instance().GetCardJumpID();
     Ptr<const ResDef::GetGoodsWayConfig> way =
         jumpId ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(jumpId) : nullptr;
-    return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID) &&
+    return way && !Features().IsRunningBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID) &&
            UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
   }
   // The player is back, wherever the card has led him.

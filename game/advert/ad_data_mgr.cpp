@@ -195,7 +195,7 @@ void AdDataMgr::AskForTicket(AdType adType, int32_t tickets, Handle<Object> inBa
   const auto unlessOver = [this, inBattle, isForBattle = static_cast<bool>(inBattle)](auto goOn) {
     constexpr int32_t kChanged = 20010166;
     return Delegate<void()>::Fn(this, [=] {
-      const bool isOver = isForBattle && (!inBattle || !Features().IsFighting());
+      const bool isOver = isForBattle && (!inBattle || !Features().IsInBattle());
       isOver ? ShowTip(kChanged) : goOn();
     });
   };

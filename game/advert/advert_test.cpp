@@ -236,7 +236,7 @@ TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
   for (Object* asking : {window, closed}) {
     Ads.ShowAd(kGold, asking);
     if (asking == closed) Destroy(closed);
-    Features().IsFighting = [=] { return asking == closed; };  // or the battle is decided before he answers
+    Features().IsInBattle = [=] { return asking == closed; };  // or the battle is decided before he answers
     Told();
     for (size_t button : {0, 1}) Question->m_arrBtnAction[button]();
     EXPECT_EQ(Take() + Told(), "id:20010166 id:20010166 ") << (asking == closed);
@@ -281,7 +281,7 @@ struct HostApp : IMiniGameLib {
 TEST_F(Adverts, ABattleGoesOnWhenTheVideoIsLeftEarly) {
   HostApp host;
   bool isPaused = false;
-  Features().IsInBattle = [] { return true; };
+  Features().IsRunningBattle = [] { return true; };
   Features().PauseBattle = [&](BattleHold, bool pause) { isPaused = pause; };
   Ads.ShowAd(kGold);
   EXPECT_TRUE(isPaused);

@@ -62,7 +62,8 @@ std::optional<Watched> ReadWatched(const std::string& param, bool needsRet) {
 }  // namespace
 
 void AdDataMgr::PauseBattle(bool isPaused) {
-  if (MiniGameLib::IsMiniGame() && Features().IsInBattle()) Features().PauseBattle(BattleHold::Advert, isPaused);
+  if (MiniGameLib::IsMiniGame() && Features().IsRunningBattle())
+    Features().PauseBattle(BattleHold::Advert, isPaused);
 }
 void AdDataMgr::FinishWait() {
   m_isPlaying = false;

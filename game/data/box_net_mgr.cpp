@@ -18,7 +18,7 @@ void BoxNetMgr::OnReward(const Ref<net::CSBootyNotifyRes>& notify) {
   if (notify->GetBootyType == kLevelUp) {
     isNeedShowLevelUpUI = true;
     m_lvUpBootyList = notify->BootyList;
-  } else if (notify->BootyList->AwardItemCnt > 0 && !Features().IsInBattle()) {
+  } else if (notify->BootyList->AwardItemCnt > 0 && !Features().IsRunningBattle()) {
     GameEvent::Get<ICommUI>().ShowGetRewardUI(notify->BootyList);
   }
 }

@@ -71,7 +71,7 @@ void DataCenterSys::HandleNotifySvrTime(const Ref<net::CSNotifySvrTime>& notify)
 }
 
 void DataCenterSys::HandleNotifyWorldTip(const Ref<net::CSBroadcastNotifyRes>& notify) {
-  if (!notify->Msg.empty() && !Features().IsFighting()) GameEvent::Get<ICommUI>().ShowGameWorldTip(notify);
+  if (!notify->Msg.empty() && !Features().IsInBattle()) GameEvent::Get<ICommUI>().ShowGameWorldTip(notify);
 }
 
 void DataCenterSys::HandleCreateRoleDataToReport(const Ref<net::CSNotifyCreateRole>& notify) {

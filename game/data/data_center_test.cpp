@@ -110,8 +110,8 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   void CloseAllWindow(bool) override { Note("close all"); }
   void AnswerAsFeatures() {
     IFeatures& features = Features() = {};
+    features.IsRunningBattle = [this] { return InBattle; };
     features.IsInBattle = [this] { return InBattle; };
-    features.IsFighting = [this] { return InBattle; };
     features.LeaveBattle = [] { Note("leave battle"); };
     features.StartChapter = [](int32_t chapter) { Note("chapter {0}", chapter); };
     features.OnLoginData.Add<&DataCenterTest::OnLoginData>(this);

@@ -41,7 +41,7 @@ void DataCenterSys::HandleActLoginOutRes(const Ref<net::CSActLogoutRes>& reply) 
 }
 
 void DataCenterSys::CleanClientData() {
-  if (Features().IsInBattle()) Features().LeaveBattle();
+  if (Features().IsRunningBattle()) Features().LeaveBattle();
   if (CurPlayer()) DropRole();
   m_roleAskedAt.reset();  // whoever comes next has none yet
   GameEvent::Get<ILoginUI>().ShowMainLogin();

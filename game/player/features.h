@@ -1,6 +1,6 @@
 // What lower rooms ask of features that lie above them. Whoever can answer says so in its InGame_...():
 //
-//   Features().IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
+//   Features().IsRunningBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
 //
 // A question that nobody answers yet has a neutral answer. What lies in game/ is asked there, not here.
 #pragma once
@@ -64,8 +64,9 @@ struct FeatureQuestion : FeatureHook, Delegate<Signature> {
 };
 
 struct IFeatures {
-  FeatureQuestion<bool()> IsInBattle;  // from the moment it begins to load until the player has left its result
-  FeatureQuestion<bool()> IsFighting;  // until it is decided
+  // From the moment when a battle begins to load until the player has left its result.
+  FeatureQuestion<bool()> IsRunningBattle;
+  FeatureQuestion<bool()> IsInBattle;  // until it is decided
   // A guide of the tutorial leads the player: windows that come by themselves wait for its end.
   FeatureQuestion<bool()> IsGuided;
   // Whether the player brought that plant into the battle. Without a battle he may bring any.

@@ -14,7 +14,7 @@ void CoolDown::Stop() {
   m_left = 0;
 }
 void CoolDown::Tick() {
-  if (Features().IsInBattle()) return Stop();
+  if (Features().IsRunningBattle()) return Stop();
   if (m_left == 0) {
     Stop();
     return m_onEnd();

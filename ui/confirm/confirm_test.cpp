@@ -316,7 +316,7 @@ TEST_F(Dialogs, WithoutANetworkTheBattleWaitsBehindThem) {
   constexpr std::string_view kReconnect = "Tip_NetDisconn/m_rectBg/Buttons/m_btnReconnect";
   static bool isHeld = false;
   ScriptedConnection server;
-  Features().IsInBattle = [] { return true; };
+  Features().IsRunningBattle = [] { return true; };
   Features().PauseBattle = [](BattleHold, bool isPaused) { isHeld = isPaused; };
   VqJson::RegistImp(new JsonImp);
   VqHttpRequest::RegistImp(&HttpConnection::Instance());

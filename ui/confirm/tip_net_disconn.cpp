@@ -21,7 +21,7 @@ void Tip_NetDisconn::RegisterEvent() {
 // What loads may wait for the server, and would cover the question for ever.
 void Tip_NetDisconn::OnCreate() {
   ShowLoading(false);
-  if (Features().IsInBattle()) Features().PauseBattle(BattleHold::LostConnection, true);
+  if (Features().IsRunningBattle()) Features().PauseBattle(BattleHold::LostConnection, true);
 }
 void Tip_NetDisconn::OnUpdate() { ShowLoading(false); }
 void Tip_NetDisconn::OnDestroy() {

@@ -33,7 +33,7 @@ struct FarmVisitController : IUiController {
   void OnAnswer(uint64_t role, bool isUnlocked) {
     constexpr int32_t kLocked = 21006074;
     // A player who has gone into a battle meanwhile stays there, and finds his own farm afterwards.
-    if (Features().IsInBattle()) {
+    if (Features().IsRunningBattle()) {
       HomeDataMgr::Instance().NeedEnterFriendRoleID = 0;
       return;
     }

@@ -54,7 +54,7 @@ TEST_F(ItemSource, StaysWhileTheWayIsClosed) {
 }
 
 TEST_F(ItemSource, OnlyTellsTheWaysDuringABattle) {
-  Features().IsInBattle = [] { return true; };
+  Features().IsRunningBattle = [] { return true; };
   Window->Initdata(5, 3, {});
   EXPECT_EQ(Ways(), "The shop Login ");
 }

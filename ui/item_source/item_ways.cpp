@@ -11,7 +11,9 @@
 #include "ui/window/way_out.h"
 
 // During a battle no way leads out of it before the result is shown.
-static bool IsFighting() { return Features().IsInBattle() && !UISys::Mgr().GetUIWindowByType("BattleResultUI"); }
+static bool IsFighting() {
+  return Features().IsRunningBattle() && !UISys::Mgr().GetUIWindowByType("BattleResultUI");
+}
 
 void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   constexpr uint8_t kHidden = 0;

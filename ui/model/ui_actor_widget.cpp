@@ -86,7 +86,8 @@ void UIActorWidget::ShowEffects() {
 void UIActorWidget::AddEffects(uint32_t id, Handle<Image> place) {
   using enum ResDef::FashionEffectTypeShow;
   if (id == 0) return;
-  const auto kind = !m_model ? UIType : Features().IsInBattle() ? InBattle : OutBattle;  // UIType: a gun alone
+  // UIType: a gun alone
+  const auto kind = !m_model ? UIType : Features().IsRunningBattle() ? InBattle : OutBattle;
   for (Ptr<const ResDef::FashionKindEffectConfig> row :
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(id, kind)) {
     bool isOfPage = row->EffectShowPage == 0 || (row->EffectShowPage & m_showPage) != 0;

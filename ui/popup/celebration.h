@@ -52,7 +52,7 @@ struct Celebration : UIWindow {
   static void ShowNext() {
     constexpr float kLater = 1;
     if (s_waiting.empty()) return;
-    if (s_isPutOff && Features().IsInBattle()) return ShowNextIn(kLater);
+    if (s_isPutOff && Features().IsRunningBattle()) return ShowNextIn(kLater);
     Fill next = std::move(s_waiting.front());
     s_waiting.pop_front();
     Celebrate(std::move(next));

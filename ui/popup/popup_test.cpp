@@ -70,14 +70,14 @@ TEST_F(Popups, CelebrationsWaitForTheEndOfABattleThatBegins) {
   SetCurPlayer(MakeRef<PlayerData>());
   for (int32_t i = 0; i < 2; ++i) Harvest::Celebrate([](Harvest&) {});
   bool isInBattle = true;
-  Features().IsInBattle = [&] { return isInBattle; };
+  Features().IsRunningBattle = [&] { return isInBattle; };
   Mgr().CloseAllWindow(false);
   Run(2);
   EXPECT_FALSE(Mgr().GetWindow<Harvest>());
   isInBattle = false;
   Run(2);
   EXPECT_TRUE(Mgr().GetWindow<Harvest>());
-  Features().IsInBattle = {};
+  Features().IsRunningBattle = {};
 }
 
 TEST_F(Popups, NobodySeesTheCelebrationsOfWhoeverHasLeft) {

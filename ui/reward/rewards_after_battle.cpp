@@ -18,7 +18,7 @@ void RewardsAfterBattle::ShowWithout(std::string_view window, const Ref<net::CSB
   if (!UISys::Mgr().GetUIWindowByType(window)) ShowSoon(prizes);
 }
 void RewardsAfterBattle::ShowSoon(const Ref<net::CSBootyAwardList>& prizes) {
-  const bool isFighting = Features().IsInBattle() || UISys::Mgr().GetUIWindowByType("MiniGameRoot");
+  const bool isFighting = Features().IsRunningBattle() || UISys::Mgr().GetUIWindowByType("MiniGameRoot");
   if (!isFighting) return ShowReward(prizes, false, false);
   if (const auto records = BootyHelper::GetBootyBaseShowDataList(prizes, false)) Keep(records->List);
 }

@@ -17,7 +17,7 @@ bool MouseEffectInputMgr::OnInit() {
 }
 
 void MouseEffectInputMgr::OnPress(Vec2) {
-  if (Features().IsFighting()) return;
+  if (Features().IsInBattle()) return;
   if (!m_cursorClickGo) {
     m_cursorClickGo = UIEffectHelper::CreateUIEffectGo(kEffect, UISys::Mgr().CanvasTrans());
     if (!m_cursorClickGo) return;

@@ -403,8 +403,8 @@ void InGame_battle_control() {
   AddSystem<CameraFirstLateUpdate, InPutSys, BattleSys, AutoCombatDataMgr, BattleResultDataMgr>();
   AddModule<BattleNetMgr>();
   IFeatures& features = Features();
-  features.IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
-  features.IsFighting = [] { return BattleSys::Instance().IsInBattle(); };
+  features.IsRunningBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
+  features.IsInBattle = [] { return BattleSys::Instance().IsInBattle(); };
   features.HasPickedPlant = [](int32_t plantId) {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     return !player || player->m_plantMgr->CheckGoIntoBattlePlant(plantId);

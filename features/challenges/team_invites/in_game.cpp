@@ -30,7 +30,7 @@ struct TeamInvitesController : IUiController {
   // Invitations that wait, and the way back to a team that the player has left alone.
   void ShowFromOthers(bool isOpened, bool showsWayBack) {
     TeamSys& team = TeamSys::Instance();
-    if (Features().IsInBattle() || IsWithPartner()) return;
+    if (Features().IsRunningBattle() || IsWithPartner()) return;
     const bool hasPartner = team.IsCurRoomHasOtherPlayers() && !team.HasQuitTeamOperation;
     if (team.GetAllInvites().Empty() && !hasPartner) return UISys::Mgr().CloseWindow<MainInviteTipUI>();
     if (team.GetAllInvites().Empty() && !showsWayBack) return;
@@ -51,13 +51,13 @@ struct TeamInvitesController : IUiController {
 
   // Meanwhile a battle may have begun, or somebody may have come whom the player had invited.
   void OnMatchStart(uint32_t chapter) {
-    const bool isTooLate = Features().IsInBattle() || TeamSys::Instance().IsCurRoomHasOtherPlayers();
+    const bool isTooLate = Features().IsRunningBattle() || TeamSys::Instance().IsCurRoomHasOtherPlayers();
     if (isTooLate) return TeamworkNetMgr::Instance().ReqCancelMatch();
     if (UISys::Mgr().GetWindow<TeamMatchSuccessUI>()) return;
     UISys::Mgr().ShowWindowAsync<TeamMatchUI>([&](auto window) { window->InitUI(chapter); });
   }
   void OnMatch(Ref<net::CSNotifyMatchSucc> notify) {
-    if (Features().IsInBattle()) return;
+    if (Features().IsRunningBattle()) return;
     const TeamSys::Player partner = TeamSys::Instance().GetOther();
     const auto isFound = [&](size_t at) {
       return notify->TeamData->PlayerData[at]->PlayerData->RoleBaseShowData->RoleID ==

@@ -315,7 +315,7 @@ struct MoneyTreeController : IUiController {
   void OnBought() {
     WelfareDataMgr& data = WelfareData();
     if (data.JustBought == 0) return;
-    data.GetMoneyCurBuyDangWei = Features().IsInBattle() ? 0 : data.JustBought;
+    data.GetMoneyCurBuyDangWei = Features().IsRunningBattle() ? 0 : data.JustBought;
     GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(std::exchange(m_before, m_now), m_now);
   }
 

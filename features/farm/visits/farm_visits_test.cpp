@@ -185,7 +185,7 @@ TEST_F(FarmVisitsTest, AVisitHasOneAnswer) {
 
 TEST_F(FarmVisitsTest, NobodyLeavesABattleForAVisit) {
   Features().AskForFarm(21);
-  Features().IsInBattle = [] { return true; };
+  Features().IsRunningBattle = [] { return true; };
   Server.Reply(MakeRef<net::CSFarmGetFriendDataRes>());
   TellFarms({FarmOf(21, 1, false)});
   EXPECT_EQ(Farm.NeedEnterFriendRoleID, 0u);

@@ -452,13 +452,13 @@ TEST_F(SummonWindows, WhatADrawBringsDuringABattleIsShownAfterIt) {
   afterBattle.RegUIMessage();
   OpenHall();
   Mgr().CloseAllWindow(false);
-  Features().IsInBattle = [] { return true; };
+  Features().IsRunningBattle = [] { return true; };
   auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
   drawn->BoxID = kBox;
   drawn->BootyList->AwardItemCnt = 1;
   Server.Receive(drawn);
   EXPECT_FALSE(Open("GetRewardUI"));
-  Features().IsInBattle = {};
+  Features().IsRunningBattle = {};
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_TRUE(Open("GetRewardUI"));
 }
