@@ -94,7 +94,7 @@ class Session {
   bool Fail(std::string_view why) {
     IsGood();
     for (const std::string& line : m_diary) m_player.Say("  {0}", line);
-    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
     m_player.Say("{0} {1} is open. {2}", why, top ? top->name() : "Nothing", m_faults);
     return false;
   }
@@ -149,21 +149,17 @@ class Session {
       std::string_view Window;
       void (Session::*Act)();
     };
-    static constexpr Sight kSights[] = {{"Tip_NetDisconn", &Session::Reconnect},
-                                        {"CommonButtonTipUI", &Session::Answer},
-                                        {"GameNotifyUI", &Session::Close},
-                                        {"InputRoleNameUI", &Session::NameRole},
-                                        {"MainLoginUI", &Session::LogIn},
-                                        {"ForceGuideUI", &Session::SkipGuide},
-                                        {"BattleReliveUI", &Session::Revive},
-                                        {"BattleResultUI", &Session::SeeResult},
-                                        {"BattleChapterRandomSkillUI", &Session::Start},
-                                        {"BattleMainUI", &Session::Fight},
-                                        {"GameMainUI", &Session::ActAtHome}};
-    const auto sight = std::ranges::find_if(kSights, &IsInReach, &Sight::Window);
+    static constexpr Sight kSights[] = {
+        {"Tip_NetDisconn", &Session::Reconnect}, {"CommonButtonTipUI", &Session::Answer},
+        {"GameNotifyUI", &Session::Close},       {"InputRoleNameUI", &Session::NameRole},
+        {"MainLoginUI", &Session::LogIn},        {"BattleReliveUI", &Session::Revive},
+        {"BattleResultUI", &Session::SeeResult}, {"BattleChapterRandomSkillUI", &Session::Start},
+        {"BattleMainUI", &Session::Fight},       {"GameMainUI", &Session::ActAtHome}};
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
+    const auto sight = std::ranges::find(kSights, top ? top->ClassName() : "", &Sight::Window);
     if (sight != std::end(kSights)) {
       (this->*sight->Act)();
-    } else if (WindowInReach() && !WindowInReach()->IsFixedUI()) {
+    } else if (top && !top->IsFixedUI()) {
       Close();
     }
     Wait(kWaits[Below(std::size(kWaits))]);
@@ -174,7 +170,7 @@ class Session {
     return isTapped;
   }
   void Close() {
-    const Handle<UIWindow> top = UISys::Mgr().GetTopWindowBelowGuides();
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
     Note("He closes {0}.", top->ClassName());
     Below(3) == 0 ? Pointer::Tap(Vec2{30, 30}) : SDKCallback::BackBtnClickAction();
   }
@@ -213,9 +209,6 @@ class Session {
          static_cast<float>(Below(10)) / 50);  // the server has made the role, and loads or begins its battle
     StayAway();
   }
-  void SkipGuide() {
-    if (!Tap("ForceGuideUI/m_rectCtrl/m_btnSkip")) Fight();
-  }
   void Revive() {
     Tap(Below(3) == 0 ? "BattleReliveUI/m_rectContainer/m_btnClose"
                       : "BattleReliveUI/m_rectContainer/Choices/m_btnComfirm");
@@ -224,6 +217,7 @@ class Session {
   void Start() { Tap("BattleChapterRandomSkillUI/m_rectContainer/m_btnStart"); }
 
   void Fight() {
+    if (Walker::IsOpen("ForceGuideUI") && Tap("ForceGuideUI/m_rectCtrl/m_btnSkip")) return;
     // Many leave while the server owes them something.
     if (!m_isCalm && Below(IsFighting() ? 8 : 2) == 0) return Leave();
     if (!IsFighting()) return;
@@ -246,7 +240,6 @@ class Session {
     BattleSys::Instance().StopBattle(true);
   }
   void ActAtHome() {
-    if (!UISys::Mgr().IsGameMainInTop()) return Close();
     if (m_isCalm) return;
     if (Below(4) == 0) return Leave();
     Note("He asks for a battle.");

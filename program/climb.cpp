@@ -32,16 +32,16 @@ uint32_t Money(CurrencyType type) { return CurPlayer()->GetMoney(type); }
 // Brings the player to the main screen: closes all windows that have opened.
 bool ComeHome(Walker& player) {
   constexpr int32_t kPatience = 60;
-  constexpr float kTip = 2, kNothingMore = 1.5f;  // news open their windows after a moment
+  constexpr float kLook = 2, kNothingMore = 1.5f;  // news open their windows after a moment
   const auto isHome = [] { return UISys::Mgr().IsGameMainInTop(); };
   for (int32_t tries = 0; tries < kPatience; ++tries) {
-    if (!player.Until(isHome, kTip)) {
+    if (!player.Until(isHome, kLook)) {
       SDKCallback::BackBtnClickAction();
     } else if (!player.Until([&] { return !isHome(); }, kNothingMore)) {
       return true;
     }
   }
-  const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+  const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
   player.Say("{0} stays open.", top ? top->name() : "Nothing");
   return false;
 }

@@ -123,7 +123,7 @@ class Walk : Walker {
   bool Take(const Found<bool(Walker&)>& walk) {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
     if (isBack) return GetsQuiet(walk.Name);
-    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
     Say("The walk '{0}' doesn't come back to the main screen; {1} is open.", walk.Name,
         top ? top->name() : "nothing");
     return false;

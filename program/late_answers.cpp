@@ -35,7 +35,7 @@ struct Haste {
 // The tabs of the topmost window that have a node `look`: SelectNode is the open tab, NoSelectNode all others.
 std::vector<std::string> Tabs(std::string_view look) {
   std::vector<std::string> tabs;
-  UISys::Mgr().GetTopWindowBelowGuides()->m_go->Visit([&](Node& node) {
+  UISys::Mgr().GetWindowInReach()->m_go->Visit([&](Node& node) {
     if (node.ActiveSelf() && node.Name == look) tabs.push_back(PathOf(*node.Parent()));
     return node.ActiveSelf();
   });
@@ -136,8 +136,8 @@ class LateAnswers {
   bool FindRequest() {
     constexpr int32_t kTries = 5;
     m_taps.clear();
-    const UIWindow* const window = UISys::Mgr().GetTopWindowBelowGuides().Get();
-    for (int32_t tries = 0; tries < kTries && UISys::Mgr().GetTopWindowBelowGuides().Get() == window; ++tries) {
+    const UIWindow* const window = UISys::Mgr().GetWindowInReach().Get();
+    for (int32_t tries = 0; tries < kTries && UISys::Mgr().GetWindowInReach().Get() == window; ++tries) {
       const std::vector<Button*> all = window->m_go->GetAll<Button>(false);
       if (all.empty()) break;
       m_taps.push_back(PathOf(*all[Below(all.size())]->GetNode()));
@@ -190,11 +190,11 @@ class LateAnswers {
   // Closes windows until the player is on the main screen, or in the battle that he has asked for.
   bool ComesHome() {
     constexpr int32_t kPatience = 60;
-    constexpr float kTip = 1;  // a tip may cover the main screen for so long
+    constexpr float kSeen = 1;  // until then the back key doesn't close what has opened
     const std::string kDontSave = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Third";
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       const auto isThere = [] { return UISys::Mgr().IsGameMainInTop() || Walker::IsOpen("BattleMainUI"); };
-      if (m_player.Until(isThere, kTip)) return true;
+      if (m_player.Until(isThere, kSeen)) return true;
       // A changed line-up asks whether it is to be saved: the back key would lead to it again. Some windows close
       // only by a tap beside them.
       if (TryTap(kDontSave)) continue;

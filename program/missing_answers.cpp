@@ -70,9 +70,8 @@ constexpr Way kWaysOut[] = {
 
 // False when the window has no such way, or it is covered.
 bool TapOne(std::span<const Way> ways) {
-  return std::ranges::any_of(ways, [](const Way& way) {
-    return IsInReach(way.Window) && TryTap(Format("{0}/{1}", way.Window, way.Button));
-  });
+  return std::ranges::any_of(ways,
+                             [](const Way& way) { return TryTap(Format("{0}/{1}", way.Window, way.Button)); });
 }
 
 std::string Seen() {
@@ -170,7 +169,7 @@ class MissingAnswers {
 
   std::string FaultIn(const Moment& moment, uint16_t command, const Silence& silence) {
     GetReady(moment);
-    const std::string place = Features().IsRunningBattle() ? "" : WindowInReach()->ClassName();
+    const std::string place = Features().IsRunningBattle() ? "" : UISys::Mgr().GetWindowInReach()->ClassName();
     if (silence.Leaves && place == "CommonButtonTipUI") return "";  // he can leave only if he says no
     const uint32_t owned = OwnDiamonds();
     m_exceptions.Take();
@@ -186,7 +185,7 @@ class MissingAnswers {
     if (!canTap) return "he can only wait: " + seen;
     if (!isOut) return "he can't leave: " + Seen();
     if (silence.Leaves) ComeBack();
-    if (silence.Breaks ? IsInReach(place) : IsBackIn(place)) moment.Begin(m_player);
+    if (silence.Breaks ? UISys::Mgr().IsInReach(place) : IsBackIn(place)) moment.Begin(m_player);
     const bool succeeds = moment.Succeeds(m_player);
     if (!succeeds && moment.IsBuying && OwnDiamonds() == owned) return m_exceptions.Take();
     const bool hasLeftBefore = silence.Leaves && command == net::CSStartChapterReq::kCommand;
@@ -209,7 +208,7 @@ class MissingAnswers {
   bool IsBackIn(const std::string& place) {
     constexpr int32_t kMost = 5;
     constexpr float kLook = 1;
-    const auto isThere = [&] { return IsInReach(place); };
+    const auto isThere = [&] { return UISys::Mgr().IsInReach(place); };
     for (int32_t looks = 0; looks < kMost && !place.empty() && !m_player.Until(isThere, kLook); ++looks) {
       if (Walker::IsOpen(place)) SDKCallback::BackBtnClickAction();
     }
@@ -225,7 +224,7 @@ class MissingAnswers {
   bool CanTap() {
     constexpr float kTime = 1, kLongest = 15;
     const auto waits = [] {
-      return !IsInReach("Tip_NetDisconn") &&
+      return !UISys::Mgr().IsInReach("Tip_NetDisconn") &&
              std::ranges::any_of(std::array{"WaitingUI", "AsyncWaitingUI", "LoadingUI"}, &Walker::IsOpen);
     };
     for (float waited = 0; waited < kLongest; waited += kTime) {

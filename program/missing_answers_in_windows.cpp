@@ -146,7 +146,7 @@ class SilentWindows {
     m_asked.clear();
     if (!m_visits.OpenAgain(sample) || !m_exceptions.Take().empty()) return {};
     note("");
-    m_window = WindowInReach()->ClassName();
+    m_window = UISys::Mgr().GetWindowInReach()->ClassName();
     std::vector<std::string> buttons = ButtonsInReach();
     while (!buttons.empty() && (m_visits.BringToReach(m_window) || m_visits.Open(sample))) {
       m_asked.clear();
@@ -279,7 +279,7 @@ class SilentWindows {
       if (!question.Button.empty()) TryTap(question.Button);
       if (m_visits.Player.Until(asks, kReaches)) return "";
     }
-    const UIWindow* const window = WindowInReach();
+    const Handle<UIWindow> window = UISys::Mgr().GetWindowInReach();
     return Format("It isn't asked again; he sees {0}.", window ? window->ClassName() : "nothing");
   }
 

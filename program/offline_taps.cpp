@@ -42,7 +42,7 @@ class OfflineTaps {
     if (!m_exceptions.Take().empty())
       return true;  // such a window is never opened without being told what to show
     m_sample = sample;
-    m_window = WindowInReach()->ClassName();
+    m_window = UISys::Mgr().GetWindowInReach()->ClassName();
     std::vector<std::string> buttons = ButtonsInReach(), mute;
     while (!buttons.empty() && (m_visits.BringToReach(m_window) || m_visits.Open(sample)) &&
            m_visits.BringToReach(m_window)) {

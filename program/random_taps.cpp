@@ -67,7 +67,7 @@ class RandomTaps {
 
   // Taps a button, mostly one of the topmost window, because others are covered.
   bool TapButton() {
-    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
     const Node& place = top && Below(4) != 0 ? *top->m_go : *UISys::Mgr().CanvasTrans();
     const std::vector<Button*> buttons = place.GetAll<Button>(false);
     const bool mayRepeat = Below(4) == 0;
@@ -89,7 +89,7 @@ class RandomTaps {
 
   // Logs in again if the player is at the login, where the back key would end the game. False when he isn't there.
   bool LogIn() {
-    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
     if (!top || top->ClassName() != "MainLoginUI") return false;
     const bool isAskedForAccount = top->m_go->Find("m_rectContainer/SwitchActFrame")->Active();
     return m_player.Tap(isAskedForAccount ? "MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin"
@@ -98,9 +98,9 @@ class RandomTaps {
 
   bool ComeHome() {
     constexpr int32_t kPatience = 300;
-    constexpr float kTip = 2;  // a tip may cover the main screen for so long
+    constexpr float kSeen = 2;  // until then the back key doesn't close what has opened
     for (int32_t tries = 0; tries < kPatience; ++tries) {
-      if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kTip)) return true;
+      if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kSeen)) return true;
       if (LogIn()) continue;
       SDKCallback::BackBtnClickAction();
       if (tries % 2 == 1 && !TapSomething()) return false;

@@ -55,23 +55,9 @@ bool TryTap(const std::string& button) {
   }
 }
 
-UIWindow* WindowInReach() {
-  const std::vector<Handle<UIWindow>> windows = UISys::Mgr().GetSortWindowList();
-  const auto takesTaps = [](const Handle<UIWindow>& window) {
-    return window->Visible() && (window->GetWindowType() == UIWindowType::WindowNormal ||
-                                 window->GetModalType() != ModalType::NoneType);
-  };
-  const auto top = std::find_if(windows.rbegin(), windows.rend(), takesTaps);
-  return top == windows.rend() ? nullptr : top->Get();
-}
-bool IsInReach(std::string_view window) {
-  const UIWindow* const top = WindowInReach();
-  return top && top->ClassName() == window;
-}
-
 std::vector<std::string> ButtonsInReach() {
   std::vector<std::string> paths;
-  WindowInReach()->m_go->Visit([&](Node& node) {
+  UISys::Mgr().GetWindowInReach()->m_go->Visit([&](Node& node) {
     if (!node.ActiveSelf()) return false;
     if (!node.Get<Button>() && !node.Get<Toggle>()) return true;
     if (const std::string path = PathOf(node); !IsOneOfMany(path) && !IsOwnChoice(path) && !LeadsOut(path))
@@ -105,7 +91,7 @@ void SampleVisits::Enter() {
 bool SampleVisits::OpenAgain(std::string_view sample) {
   constexpr float kNews = 1;  // seconds until all that the sample has caused is seen
   constexpr int32_t kMostWindows = 5;
-  for (int32_t i = 0; i < kMostWindows && !IsInReach("GameMainUI"); ++i) {
+  for (int32_t i = 0; i < kMostWindows && !UISys::Mgr().IsGameMainInTop(); ++i) {
     SDKCallback::BackBtnClickAction();
     Wait(kSeen);
   }
@@ -117,7 +103,7 @@ bool SampleVisits::OpenAgain(std::string_view sample) {
 bool SampleVisits::BringToReach(std::string_view window) {
   constexpr int32_t kMost = 5;
   for (int32_t tries = 0; tries < kMost; ++tries) {
-    if (IsInReach(window)) return true;
+    if (UISys::Mgr().IsInReach(window)) return true;
     if (!Walker::IsOpen(window)) return false;
     SDKCallback::BackBtnClickAction();
     Wait(kSeen);

@@ -18,11 +18,8 @@ bool IsOfGame(std::string_view sample);
 // Taps like Pointer::Tap. False when a player couldn't do that: the node is gone, hidden or covered.
 bool TryTap(const std::string& button);
 
-// The topmost window that takes taps: tips and guides lie above it. Null when there is none.
-UIWindow* WindowInReach();
-bool IsInReach(std::string_view window);
-// The buttons and switches of that window, in the order in which a player tries them: those that close it come
-// last. Of rows that repeat their buttons there are two.
+// The buttons and switches of the window that the player deals with, in the order in which he tries them: those
+// that close it come last. Of rows that repeat their buttons there are two.
 std::vector<std::string> ButtonsInReach();
 
 class SampleVisits {

@@ -48,7 +48,7 @@ TEST_F(Social, TipsOfLikesGoAwayByThemselves) {
   tips->InitTips("one");
   Mgr().ShowWindow<Rewards>();
   Run(1);
-  EXPECT_EQ(Mgr().GetCurTopWindow(), tips) << "he reads it above them";
+  EXPECT_EQ(Mgr().GetSortWindowList().back(), tips) << "he reads it above them";
   tips->InitTips("two");
   tips->Init("Ada");
   EXPECT_EQ(tips->m_textSelfTips->GetText(), "two");

@@ -24,9 +24,12 @@ constexpr int32_t kNormalStack = 0;
 constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
 constexpr std::string_view kBattle = "BattleMainUI";  // quick taps there are meant: the battle is played fast
-constexpr std::string_view kGuide = "ForceGuideUI";
-// The player goes on below them: invitations come in from the edge, news run across the top.
-constexpr std::string_view kInvitations = "MainInviteTipUI", kNews = "GameWorldTip";
+
+// Short texts, news, invitations and guides lie above all others, but the player goes on below them.
+bool IsPassing(UIWindow& window) {
+  return window.SortingOrder() >= 2 * kOrdersOfStack &&
+         (window.GetModalType() == ModalType::NoneType || window.ClassName() == "ForceGuideUI");
+}
 }  // namespace
 
 // --- the frame
@@ -205,13 +208,11 @@ int32_t UIManager::StackOf(UIWindow& window) {
   }
 }
 
-// The lowest type that lies above every window from which the player may have asked for the tip: not above those
-// that take no taps, or guide him.
+// The lowest type that lies above every window from which the player may have asked for the tip.
 UIWindowType AboveOthers(const UIWindow& tip, UIWindowType lowest) {
   auto type = static_cast<int32_t>(lowest);
   for (Handle<UIWindow> other : UISys::Mgr().GetAllWindowList()) {
-    if (other.Get() == &tip || !other->IsCreated() || !other->Visible() || other->ClassName() == kGuide) continue;
-    if (other->GetModalType() == ModalType::NoneType) continue;
+    if (other.Get() == &tip || !other->IsCreated() || !other->Visible() || IsPassing(*other)) continue;
     type = std::max(type, other->SortingOrder() / kOrdersOfStack - 1);
   }
   return static_cast<UIWindowType>(type);
@@ -220,10 +221,9 @@ UIWindowType AboveOthers(const UIWindow& tip, UIWindowType lowest) {
 // Windows that the player can't leave, such as the loading screen, may cover it.
 void StayAbove(UIWindow& tip) {
   UIManager& windows = UISys::Mgr();
-  if (windows.GetCurTopWindow().Get() == &tip) return;  // as in nearly every frame
   const bool isCovered = std::ranges::any_of(windows.GetAllWindowList(), [&](const Handle<UIWindow>& other) {
     return other->SortingOrder() > tip.SortingOrder() && other->Visible() && !other->IsFixedUI() &&
-           other->GetModalType() != ModalType::NoneType;
+           !IsPassing(*other);
   });
   if (isCovered) windows.ShowWindow(&tip);
 }
@@ -309,20 +309,23 @@ std::vector<Handle<UIWindow>> UIManager::GetSortWindowList() const {
   return sorted;
 }
 
-Handle<UIWindow> UIManager::TopWindow(bool countsGuides) const {
+Handle<UIWindow> UIManager::GetCurTopWindow() const {
+  return m_allWindow.empty() ? Handle<UIWindow>() : GetSortWindowList().back();
+}
+Handle<UIWindow> UIManager::GetWindowInReach() const {
   Handle<UIWindow> top;
   for (Handle<UIWindow> window : m_allWindow) {
-    const std::string& name = window->ClassName();
-    if (name == kInvitations || name == kNews || (!countsGuides && name == kGuide)) continue;
+    if (!window->Visible() || IsPassing(*window)) continue;
     if (!top || window->SortingOrder() >= top->SortingOrder()) top = window;
   }
   return top;
 }
 
-bool UIManager::IsGameMainInTop() const {
-  Handle<UIWindow> top = TopWindow(false);
-  return top && top->ClassName() == kMainScreen;
+bool UIManager::IsInReach(std::string_view window) const {
+  const Handle<UIWindow> top = GetWindowInReach();
+  return top && top->ClassName() == window;
 }
+bool UIManager::IsGameMainInTop() const { return IsInReach(kMainScreen); }
 
 bool UIManager::IsTooNew(const Node& pressed, Vec2 at) {
   const Node* node = &pressed;

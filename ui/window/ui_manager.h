@@ -95,9 +95,10 @@ class UIManager {
   UIWindow* GetUIWindowByType(std::string_view typeName) const;
   std::vector<Handle<UIWindow>> GetAllWindowList() const { return m_allWindow; }
   std::vector<Handle<UIWindow>> GetSortWindowList() const;  // the topmost last
-  Handle<UIWindow> GetCurTopWindow() const { return TopWindow(true); }
-  // The topmost window without the tutorial's guides, which lie above all others.
-  Handle<UIWindow> GetTopWindowBelowGuides() const { return TopWindow(false); }
+  Handle<UIWindow> GetCurTopWindow() const;
+  // The window that the player deals with: short texts, news, invitations and guides may lie above it.
+  Handle<UIWindow> GetWindowInReach() const;
+  bool IsInReach(std::string_view window) const;  // whether it is that one
   bool IsGameMainInTop() const;
   std::string GetLogReportWindowName() const;  // the two topmost, for error reports
 
@@ -143,7 +144,6 @@ class UIManager {
 
   static bool IsForDevelopers();
   UIWindow* Find(const std::type_info& type) const;
-  Handle<UIWindow> TopWindow(bool countsGuides) const;
   bool IsTooNew(const Node& pressed, Vec2 at);
   static int32_t StackOf(UIWindow& window);
   void PutOnTop(UIWindow& window);

@@ -225,11 +225,7 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   struct Top : Named<2> {
     UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   };
-  struct MainInviteTipUI : Top {};
-  struct GameWorldTip : Top {};
-  Layouts::AddText("here",
-                   "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\nwindow MainInviteTipUI : "
-                   "WindowSampleUI\nwindow GameWorldTip : WindowSampleUI\n");
+  Layouts::AddText("here", "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\n");
   Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
   Handle<UIWindow> full = Mgr().ShowWindow<Full>();
   Handle<UIWindow> top = Mgr().ShowWindow<Top>();
@@ -237,9 +233,6 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   EXPECT_EQ(full->SortingOrder(), 1050);
   EXPECT_EQ(top->SortingOrder(), 2000);
   EXPECT_FALSE(low->Visible());
-  Mgr().ShowWindow<MainInviteTipUI>();
-  Mgr().ShowWindow<GameWorldTip>();
-  EXPECT_EQ(Mgr().GetCurTopWindow(), top) << "the back key is for what the player does";
   Mgr().ShowWindow<WindowSampleUI>();
   EXPECT_TRUE(low->Visible());
   EXPECT_EQ(low->SortingOrder(), 1050);
@@ -383,6 +376,22 @@ TEST_F(Windows, WhatGoesAwayByItselfIsntCovered) {
   EXPECT_EQ(heard, "") << "they leave each other where they are";
   Mgr().ShowWindow<Loading>();
   EXPECT_EQ(topAfter(0.1f), "Loading");
+}
+
+TEST_F(Windows, AShortTextDoesntCoverTheMainScreen) {
+  struct GameMainUI : Named<9> {
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  struct ShortText : Named<14> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  Layouts::AddText("here", "window GameMainUI : WindowSampleUI\nwindow ShortText : WindowSampleUI\n");
+  Mgr().ShowWindow<GameMainUI>();
+  Mgr().ShowWindow<ShortText>();
+  EXPECT_TRUE(Mgr().IsGameMainInTop());
+  Mgr().ShowWindow<WindowSampleUI>();
+  EXPECT_FALSE(Mgr().IsGameMainInTop());
 }
 
 // The player looks at a thing among his rewards, and follows a way to more of it.

@@ -20,15 +20,13 @@ bool SeeFunction(Walker& player) {
 bool SeeNext(Walker& player) {
   if (Walker::IsOpen("KeepBattlePlantUI")) return KeepPlant(player);
   if (Walker::IsOpen("FuncOpenUI")) return SeeFunction(player);
-  for (const char* goesByItself : {"TipUI", "FightChangeUI", "MainGiveLikeTipsUI", "WaitingUI"}) {
-    if (Walker::IsOpen(goesByItself)) return player.Until([&] { return !Walker::IsOpen(goesByItself); });
-  }
+  if (Walker::IsOpen("WaitingUI")) return player.Until([] { return !Walker::IsOpen("WaitingUI"); });
   for (const char* window : {"UnlockChapterSkilltUI", "LevelUpUI"}) {
     if (!Walker::IsOpen(window)) continue;
     player.Say("{0} is there.", window);
     return player.TapBeside(window) && player.Until([&] { return !Walker::IsOpen(window); });
   }
-  const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+  const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
   player.Say("{0} lies over the main screen.", top ? top->name() : "Nothing");
   return false;
 }

@@ -24,7 +24,6 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -79,7 +78,9 @@ TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {
   window->Close();
 }
 
-struct NotEnoughConfirmUI : UIWindow {};
+struct NotEnoughConfirmUI : UIWindow {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+};
 TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   const ScriptedConnection server;
   auto window = Mgr().ShowWindow<BattleReliveUI>();
@@ -89,18 +90,14 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   Run(1.5f);
   EXPECT_NE(digit(), first);
   const std::string held = digit();
-  GameEvent::Get<IShopUI>().OnQuickBuyUIShow();
+  const auto question = Mgr().ShowWindow<NotEnoughConfirmUI>();
   Run(3);
-  EXPECT_EQ(digit(), held) << "nothing runs out while he buys what he lacks";
-  GameEvent::Get<IShopUI>().OnQuickBuyUIClose();
+  EXPECT_EQ(digit(), held) << "nothing runs out while he reads something else";
+  question->Close();
   GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
   Run(3);
   EXPECT_EQ(digit(), held) << "nor while he has no line";
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
-  const auto question = Mgr().ShowWindow<NotEnoughConfirmUI>();
-  Run(3);
-  EXPECT_EQ(digit(), held) << "nor while he is asked whether he leaves the game";
-  question->Close();
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
 }

@@ -15,7 +15,6 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IActorLogicEvent.h"
-#include "game/event/IShopUI.h"
 #include "game/net/game_client.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -54,8 +53,6 @@ void BattleReliveUI::RegisterEvent() {
   AddUIEvent<&BattleReliveUI::SetCostItemType>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&BattleReliveUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
   AddUIEvent<&BattleReliveUI::OnAdPlayFail>(IADLogic_Event::AdPlayFail);
-  AddUIEvent<&BattleReliveUI::HoldCd>(IShopUI_Event::OnQuickBuyUIShow);
-  AddUIEvent<&BattleReliveUI::ReleaseCd>(IShopUI_Event::OnQuickBuyUIClose);
 }
 
 void BattleReliveUI::OnCreate() {
@@ -122,16 +119,14 @@ void BattleReliveUI::OnClickComfirmBtn() {
 
 void BattleReliveUI::OnClickAdBtn() {
   if (m_phase != Phase::Counting || m_isSendRelive) return;
-  HoldCd();
+  m_isWatching = true;
   AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE, this);
 }
 void BattleReliveUI::OnAdWatchNotify(AdType type) {
-  if (type != AdType::AD_TYPE_RELIVE) return;
-  ReleaseCd();
-  Revive();
+  if (type == AdType::AD_TYPE_RELIVE) Revive();
 }
 void BattleReliveUI::OnAdPlayFail(AdType type) {
-  if (type == AdType::AD_TYPE_RELIVE) ReleaseCd();
+  if (type == AdType::AD_TYPE_RELIVE) m_isWatching = false;
 }
 
 void BattleReliveUI::OnClickCloseBtn() {
@@ -156,9 +151,9 @@ void BattleReliveUI::OnUpdate() {
   if (BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Revival)) Revive();
   if (m_phase == Phase::Counting) {
     constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
-    const bool isAsked = UISys::Mgr().GetUIWindowByType("NotEnoughConfirmUI");  // whether he leaves the game
-    const bool canPay = !m_isSendRelive && !isAsked && GameClient::Instance().IsEntered();
-    if (!m_pauseCd && canPay) CountDown(frame > kHitch ? kFrame : frame);
+    const bool canPay =
+        !m_isSendRelive && UISys::Mgr().IsInReach(ClassName()) && GameClient::Instance().IsEntered();
+    if (!m_isWatching && canPay) CountDown(frame > kHitch ? kFrame : frame);
     return;
   }
   const float before = std::exchange(m_time, m_time + frame);

@@ -28,8 +28,6 @@ struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
   void SetCostItemType();
   void OnAdWatchNotify(ResDef::AdType type);
   void OnAdPlayFail(ResDef::AdType type);
-  void HoldCd() { m_pauseCd = true; }
-  void ReleaseCd() { m_pauseCd = false; }
   void Revive();
   void CountDown(float seconds);
   void ShowDigit();
@@ -41,7 +39,7 @@ struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
   Phase m_phase = Phase::Counting;
   float m_time = 0;  // seconds left of the count-down; afterwards seconds since the player's choice
   int32_t m_digit = -1;
-  bool m_pauseCd = false;
+  bool m_isWatching = false;  // an advert
   bool m_isSendRelive = false;
   double m_canCloseTime = 0;
   Ptr<const ResDef::LadderPriceConfig> m_pricecfg;

@@ -75,14 +75,11 @@ void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomB
 }
 
 // The count-down stands still while it isn't certain whether the player has paid: nobody pays for skills that he
-// doesn't get. While he buys diamonds for others, is asked whether he leaves the game, or has no line, it begins
-// anew.
+// doesn't get. While he reads something else, or has no line, it begins anew.
 void BattleChapterRandomSkillUI::OnSecond() {
   constexpr int32_t kLeft = 20090018;
   if (m_isAsking) return;
-  const UIManager& windows = UISys::Mgr();
-  const bool isBusy = windows.GetUIWindowByType("QuickBuyUI") || windows.GetUIWindowByType("NotEnoughConfirmUI");
-  if (isBusy || !GameClient::Instance().IsEntered()) m_lastTime = SecondsToLook();
+  if (!UISys::Mgr().IsInReach(ClassName()) || !GameClient::Instance().IsEntered()) m_lastTime = SecondsToLook();
   if (m_lastTime < 1) return OnClickStartBtn();
   m_textLastTime->SetText(G::R(kLeft, --m_lastTime));
 }

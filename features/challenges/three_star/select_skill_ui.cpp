@@ -116,7 +116,7 @@ void ThreeStarSelectSkillUI::ShowChoice() {
 
 // His time stands still while he reads something else, such as that the line is lost.
 void ThreeStarSelectSkillUI::OnSecond() {
-  if (UISys::Mgr().GetTopWindowBelowGuides().Get() != this) return;
+  if (!UISys::Mgr().IsInReach(ClassName())) return;
   if (--m_selectTime > 0) return ShowChoice();
   GameTimerMgr::Instance().DestroyTimer(m_lastTimer);
   ChooseRest();

@@ -61,7 +61,7 @@ int32_t GuideNumber(const ForceGuideSequenceCfg& step, size_t index) {
 }
 
 bool ForceGuideCtrl::IsBattleCovered() {
-  const Handle<UIWindow> top = UISys::Mgr().GetTopWindowBelowGuides();
+  const Handle<UIWindow> top = UISys::Mgr().GetWindowInReach();
   return top && top->ClassName() != "BattleMainUI";
 }
 
