@@ -14,9 +14,6 @@ static std::vector<Ref<BootyBaseShowData>> kept;
 void RewardsAfterBattle::Keep(const std::vector<Ref<BootyBaseShowData>>& records) {
   kept.insert(kept.end(), records.begin(), records.end());
 }
-void RewardsAfterBattle::ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes) {
-  if (!UISys::Mgr().GetUIWindowByType(window)) ShowSoon(prizes);
-}
 void RewardsAfterBattle::ShowSoon(const Ref<net::CSBootyAwardList>& prizes) {
   const bool isFighting = Features().IsRunningBattle() || UISys::Mgr().GetUIWindowByType("MiniGameRoot");
   if (!isFighting) return ShowReward(prizes, false, false);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "base/ref.h"
+#include "game/event/game_event.h"
 #include "ui/window/ui_sys.h"
 
 struct BootyBaseShowData;
@@ -19,11 +20,22 @@ class RewardsAfterBattle : public IUiController {
   static void Keep(const std::vector<Ref<BootyBaseShowData>>& records);
   // After the battle that he is in, or at once. Prizes whose answer comes too late for others come here, too.
   static void ShowSoon(const Ref<net::CSBootyAwardList>& prizes);
-  // The same for prizes that this window shows itself, unless it was closed before they came.
-  static void ShowWithout(std::string_view window, const Ref<net::CSBootyAwardList>& prizes);
   void RegUIMessage() override;
 
  private:
   void Show();
   void Forget();
 };
+
+// For a room's InGame_...(): the window shows the prizes of this event itself, unless it was closed before they
+// came. `prizesOf` finds them in the event's values; none when others show them.
+//
+//   ShowPrizesWithout("SquareTurnTableUI", ISquareTurnTable_Event::TurnTable,
+//                     [](const auto& reply) { return reply->BootyAwardList; });
+template <class... A, class F>
+void ShowPrizesWithout(std::string_view window, EventId<void(A...)> event, F prizesOf) {
+  const auto show = [=](const A&... values) {
+    if (!UISys::Mgr().GetUIWindowByType(window)) RewardsAfterBattle::ShowSoon(prizesOf(values...));
+  };
+  GameEvent::AddListener(event, Delegate<void(A...)>::Fn(&UISys::Mgr(), show));
+}

@@ -116,11 +116,6 @@ namespace {
 struct FestivalWheelController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&FestivalWheelController::Show>(IWelfareUI_Event::ShowNewYearTurnTable, this);
-    GameEvent::AddListener<&FestivalWheelController::OnTurned>(ICelebrationUI_Event::TurnTableResult, this);
-  }
-  void OnTurned(const Ref<net::CSNewXianJunActTurnRes>& result) {
-    if (UISys::Mgr().GetWindow<FashionTurntableUI>()) return;
-    RewardsAfterBattle::ShowWithout("NewYearTurnTableUI", result->BootyAwardList);
   }
   void Show(NewYearTurnType page) {
     UISys::Mgr().ShowFullWindowAsync<NewYearTurnTableUI>(
@@ -130,7 +125,10 @@ struct FestivalWheelController : IUiController {
 
 // A window may stay open longer than its wheel, and so may the celebration: this asks for the wheel itself.
 bool IsOpen(ActivityType wheel) { return ActivityDataMgr::Instance().IsActivtyOpen(wheel); }
-void AddRedPoints(FuncType function, ActivityType wheel) {
+void AddWheel(std::string_view window, FuncType function, ActivityType wheel) {
+  ShowPrizesWithout(window, ICelebrationUI_Event::TurnTableResult, [=](const auto& result) {
+    return static_cast<ActivityType>(result->ActType) == wheel ? result->BootyAwardList : nullptr;
+  });
   AddRedPoint(
       PlaceOf(function, kWheel), [=] { return IsOpen(wheel) && Wheels().IsHaveRedPoint(wheel); },
       ICelebrationUI_Event::UpdateTurntableData, ICelebrationUI_Event::UpdateTutntableCfg);
@@ -148,8 +146,8 @@ void InGame_festival_wheels() {
   AddMainButton(kFashion, {MainButtonPlace::MiddleLeft, 160},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<FashionTurntableUI>(); },
                  .IsShown = [] { return IsOffered(kFashion, kFashionWheel.Activity); }});
-  AddRedPoints(kFestival, kFestivalWheel.Activity);
-  AddRedPoints(kFashion, kFashionWheel.Activity);
+  AddWheel("NewYearTurnTableUI", kFestival, kFestivalWheel.Activity);
+  AddWheel("FashionTurntableUI", kFashion, kFashionWheel.Activity);
   // The festival's wheel has an entry in the scene of the celebration; the button of the other one never lights.
   AddRedPoint(kFestival, [] { return IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)); });
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::CelebrationTurnTable)] =

@@ -231,20 +231,12 @@ struct CupsButton : MainLevelPageBtnBase {
   bool IsShown() override { return IsOffered(kFunction, kActivity); }
   void OnClick() override { UISys::Mgr().ShowFullWindowAsync<QuShuiLiuShangUI>(); }
 };
-
-struct CupsController : IUiController {
-  void RegUIMessage() override {
-    GameEvent::AddListener<&CupsController::OnDrawn>(IWelfareUI_Event::OnDrawQushuiRewardRes, this);
-  }
-  void OnDrawn(const Ref<net::CSQuShuiDrawPrizeRes>& drawn) {
-    RewardsAfterBattle::ShowWithout("QuShuiLiuShangUI", drawn->BootyList);
-  }
-};
 }  // namespace
 
 void InGame_floating_cups() {
   RegisterWindows<QuShuiLiuShangUI>();
-  AddController<CupsController>();
+  ShowPrizesWithout("QuShuiLiuShangUI", IWelfareUI_Event::OnDrawQushuiRewardRes,
+                    [](const auto& drawn) { return drawn->BootyList; });
   AddMainButton<CupsButton>(kFunction, {MainButtonPlace::MiddleLeft, 190});
   AddRedPoint(kFunction, &IsDrawDue, IWelfareUI_Event::OnUpdateQuShuiData,
               IActorLogicEvent_Event::OnMainPlayerBagDataChange);

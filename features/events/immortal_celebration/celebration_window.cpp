@@ -156,13 +156,8 @@ struct ImmortalCelebrationUIController : IUiController {
     using This = ImmortalCelebrationUIController;
     GameEvent::AddListener<&This::ShowMain>(Change::ShowImmortalCelebrationMainUI, this);
     GameEvent::AddListener<&This::ShowPage>(Change::ShowImmortalCelebrationMainUIByPage, this);
-    GameEvent::AddListener<&This::OnPrizes>(Change::StartShotArrowAnimation, this);
   }
   void ShowMain() { UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>(); }
-  void OnPrizes() {
-    RewardsAfterBattle::ShowWithout("ImmortalCelebrationMainUI",
-                                    ImmortalCelebrationData().LastShot->BootyAwardList);
-  }
   void ShowPage(ImmortalCelebrationTab page) {
     UISys::Mgr().ShowWindowAsync<ImmortalCelebrationMainUI>([page](auto window) { window->ShowPage(page); });
   }
@@ -193,6 +188,8 @@ void InGame_immortal_celebration() {
   AddModule<ImmortalCelebrationDataMgr, ImmortalCelebrationNetMgr>();
   RegisterWindows<ImmortalCelebrationMainUI>();
   AddController<ImmortalCelebrationUIController>();
+  ShowPrizesWithout("ImmortalCelebrationMainUI", Change::StartShotArrowAnimation,
+                    [] { return ImmortalCelebrationData().LastShot->BootyAwardList; });
   AddMainButton<MainLvImmortalCelebrationBtn>(kFunction, {MainButtonPlace::MiddleLeft, 170});
   AddRedPoint(
       kFunction,

@@ -295,12 +295,8 @@ struct MainLvPageWheelBtn : MainLevelPageBtnBase {
 struct LuckWheelUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&LuckWheelUIController::Show>(ILuckWheelUI_Event::ShowLuckWheelUI, this);
-    GameEvent::AddListener<&LuckWheelUIController::OnPrizes>(ILuckWheelUI_Event::LuckWheelTurntableTurnSucc, this);
   }
   void Show() { UISys::Mgr().ShowFullWindowAsync<LuckWheelUI>(); }
-  void OnPrizes(const Ref<net::CSTurnTableLotteryRes>& reply) {
-    RewardsAfterBattle::ShowWithout("LuckWheelUI", reply->BootyAwardList);
-  }
 };
 }  // namespace
 
@@ -308,6 +304,8 @@ void InGame_lucky_wheel() {
   AddModule<LuckWheelDataMgr, LuckWheelNetMgr>();
   RegisterWindows<LuckWheelUI>();
   AddController<LuckWheelUIController>();
+  ShowPrizesWithout("LuckWheelUI", ILuckWheelUI_Event::LuckWheelTurntableTurnSucc,
+                    [](const auto& reply) { return reply->BootyAwardList; });
   AddMainButton<MainLvPageWheelBtn>(kFunction, {MainButtonPlace::MiddleLeft, 50});
   AddRedPoint(
       kFunction, [] { return LuckWheelData().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate,

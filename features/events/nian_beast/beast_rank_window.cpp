@@ -1,7 +1,6 @@
 // The players who have hit the beast hardest, and what their places win.
 #include "features/events/nian_beast/beast_window.h"
 #include "game/event/ICelebrationUI.h"
-#include "game/event/game_event.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "proto/spring_nien.h"
 #include "ui/ranking/act_rank_pages.h"
@@ -35,19 +34,9 @@ struct NianBeastRankUI : Bound<NianBeastRankUI, NianBeastRankUIView, UIWindow> {
 
 void NianBeastUI::OnClickRankBtn() { UISys::Mgr().ShowWindowAsync<NianBeastRankUI>(); }
 
-namespace {
-struct NianBeastController : IUiController {
-  void RegUIMessage() override {
-    GameEvent::AddListener<&NianBeastController::OnPrizes>(ICelebrationUI_Event::OnSpringNianShotRes, this);
-  }
-  void OnPrizes(const Ref<net::CSSpringNienShotRes>& reply) {
-    RewardsAfterBattle::ShowWithout("NianBeastUI", reply->BootyAwardList);
-  }
-};
-}  // namespace
-
 void InGame_nian_beast() {
-  AddController<NianBeastController>();
   AddModule<CelebrationNetMgr>();
   RegisterWindows<NianBeastUI, NianBeastRankUI>();
+  ShowPrizesWithout("NianBeastUI", ICelebrationUI_Event::OnSpringNianShotRes,
+                    [](const auto& reply) { return reply->BootyAwardList; });
 }

@@ -153,12 +153,8 @@ namespace {
 struct YongPanUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&YongPanUIController::Show>(IWelfareUI_Event::ShowYongPanUI, this);
-    GameEvent::AddListener<&YongPanUIController::OnPrizes>(IWelfareUI_Event::YongPanStartTurn, this);
   }
   void Show() { UISys::Mgr().ShowWindowAsync<YongPanCenterUI>(); }
-  void OnPrizes() {
-    RewardsAfterBattle::ShowWithout("YongPanCenterUI", YongPanNetMgr::Instance().LastDraw->BootyAwardList);
-  }
 };
 
 uint32_t PrizeOf(int32_t awardNo) {
@@ -173,6 +169,8 @@ void InGame_peak_draw() {
   AddModule<YongPanDataMgr, YongPanNetMgr>();
   RegisterWindows<YongPanCenterUI, YongPanDiySelectUI>();
   AddController<YongPanUIController>();
+  ShowPrizesWithout("YongPanCenterUI", IWelfareUI_Event::YongPanStartTurn,
+                    [] { return YongPanNetMgr::Instance().LastDraw->BootyAwardList; });
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 90},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowYongPanUI(); },
                  .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kPeakDraw); }});

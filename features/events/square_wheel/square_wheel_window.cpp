@@ -8,7 +8,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/ISquareTurnTable.h"
-#include "game/event/game_event.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "proto/square_turntable.h"
@@ -108,21 +107,13 @@ struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
     SetName(Wheel().CfgData->XianJunOpenCfgEntry->OpenName);
   }
 };
-
-struct SquareWheelController : IUiController {
-  void RegUIMessage() override {
-    GameEvent::AddListener<&SquareWheelController::OnPrizes>(ISquareTurnTable_Event::TurnTable, this);
-  }
-  void OnPrizes(const Ref<net::CSXianJunActTurnRes>& reply) {
-    RewardsAfterBattle::ShowWithout("SquareTurnTableUI", reply->BootyAwardList);
-  }
-};
 }  // namespace
 
 void InGame_square_wheel() {
   AddModule<SquareTurnTableNetMgr>();
   RegisterWindows<SquareTurnTableUI>();
-  AddController<SquareWheelController>();
+  ShowPrizesWithout("SquareTurnTableUI", ISquareTurnTable_Event::TurnTable,
+                    [](const auto& reply) { return reply->BootyAwardList; });
   AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction, {MainButtonPlace::MiddleLeft, 100});
   AddRedPoint(
       kFunction, [] { return Wheel().IsHaveRedPoint(); }, ISquareTurnTable_Event::UpdateData);

@@ -128,10 +128,6 @@ namespace {
 struct StarSkyWishController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&StarSkyWishController::Show>(IWelfareUI_Event::ShowStarSkyWishUI, this);
-    GameEvent::AddListener<&StarSkyWishController::OnPicked>(IStarSkyWishUI_Event::OnPickRes, this);
-  }
-  void OnPicked(const Ref<net::CSBootyAwardList>& prizes) {
-    RewardsAfterBattle::ShowWithout("StarSkyWishMainUI", prizes);
   }
   void Show(StarSkyWishPageType page) { OpenPage(page); }
 };
@@ -140,6 +136,8 @@ struct StarSkyWishController : IUiController {
 void InGame_star_wish() {
   RegisterWindows<StarSkyWishMainUI>();
   AddController<StarSkyWishController>();
+  ShowPrizesWithout("StarSkyWishMainUI", IStarSkyWishUI_Event::OnPickRes,
+                    [](const auto& prizes) { return prizes; });
   AddMainButton(FuncType::FUNC_TYPE_STAR_SKY_WISH, {MainButtonPlace::MiddleLeft, 30},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowStarSkyWishUI(StarSkyWishPageType::StarSkyWish); },
                  .IsShown =

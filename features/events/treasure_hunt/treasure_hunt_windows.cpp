@@ -10,7 +10,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/IUpPoolUI.h"
-#include "game/event/game_event.h"
 #include "game/player/features.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/red_point/red_points.h"
@@ -231,22 +230,12 @@ void CatacombsMainUI::OnCreate() {
     purse->SetShowItemType(std::array{static_cast<int32_t>(Hunt().GrottoActConfig->CostItemID)});
 }
 
-namespace {
-struct TreasureHuntController : IUiController {
-  void RegUIMessage() override {
-    GameEvent::AddListener<&TreasureHuntController::OnPrizes>(ICatacombsTreasureUI_Event::OnCatacombsLtEnd, this);
-  }
-  void OnPrizes(const Ref<net::CSGrottoActLotteryRes>& reply) {
-    if (reply) RewardsAfterBattle::ShowWithout("CatacombsMainUI", reply->BootyAwardList);
-  }
-};
-}  // namespace
-
 void InGame_treasure_hunt() {
   constexpr auto kFunction = FuncType::FUNC_TYPE_GROTTO_ACT;
   AddModule<CatacombsTreasureNetMgr>();
   RegisterWindows<CatacombsMainUI, TreasureSelectPopUI>();
-  AddController<TreasureHuntController>();
+  ShowPrizesWithout("CatacombsMainUI", ICatacombsTreasureUI_Event::OnCatacombsLtEnd,
+                    [](const auto& reply) { return reply ? reply->BootyAwardList : nullptr; });
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 120},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<CatacombsMainUI>(); },
                  .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kHunt); }});

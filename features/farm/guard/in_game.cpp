@@ -21,7 +21,6 @@ struct FarmGuardController : IUiController {
     GameEvent::AddListener<&Self::ShowDog>(E::ShowHomeDogInfoUI, this);
     GameEvent::AddListener<&Self::ShowFight>(E::ShowHomePKUI, this);
     GameEvent::AddListener<&Self::ShowBuffs>(E::OnClickHomeStealUsingItem, this);
-    GameEvent::AddListener<&Self::OnStolen>(E::OnFarmStealCropRes, this);
   }
   template <class T>
   void Show() {
@@ -36,10 +35,6 @@ struct FarmGuardController : IUiController {
   void ShowBuffs(Handle<HomeStealUsingItem> tapped) {
     UISys::Mgr().ShowNoTweenWindow<HomeStealUseItemTipsUI>([&](auto window) { window->InitUI(*tapped); });
   }
-  // The farm shows it, unless the player has gone into a battle meanwhile.
-  void OnStolen(Ref<net::CSFarmStealVegetableRes> outcome, int32_t) {
-    if (outcome) RewardsAfterBattle::ShowWithout("GameMainUI", outcome->BootyList);
-  }
 };
 }  // namespace
 
@@ -47,4 +42,6 @@ void InGame_farm_guard() {
   RegisterWindows<HomeStealUseItemUI, HomeStealUseItemTipsUI, HomePKUI, HomeArrestedUI, HomeArrestRewardUI,
                   HomeDogFosterUI, HomeDogInfoUI>();
   AddController<FarmGuardController>();
+  ShowPrizesWithout("GameMainUI", IHomeUI_Event::OnFarmStealCropRes,
+                    [](const auto& outcome, int32_t) { return outcome ? outcome->BootyList : nullptr; });
 }

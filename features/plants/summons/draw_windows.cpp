@@ -382,17 +382,6 @@ bool IsInHall(uint32_t boxID) {
 struct DrawCardUIController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&DrawCardUIController::Show>(IDrawCardUI_Event::ShowDrawCardMainUI, this);
-    GameEvent::AddListener<&DrawCardUIController::OnDrawn>(IDrawCardUI_Event::OnDrawCardRes, this);
-    GameEvent::AddListener<&DrawCardUIController::OnHatched>(IDrawCardUI_Event::OnNatureCall, this);
-  }
-  void OnDrawn(const Ref<net::CSBuyPlantBoxRes>& drawn) {
-    if (drawn->Result->Ret == 0 && IsInHall(drawn->BoxID))
-      RewardsAfterBattle::ShowWithout("DrawCardMainUI", drawn->BootyList);
-  }
-  // In an automatic run the run's own window lists what has hatched.
-  void OnHatched(const Ref<net::CSNatureCallRes>& hatched) {
-    if (NatureCallData().IsInAutoHatching) return;
-    RewardsAfterBattle::ShowWithout("DrawCardMainUI", hatched->BootyList);
   }
   void Show(DrawCardUIPageType page, int32_t) {
     UISys::Mgr().ShowFullWindowAsync<DrawCardMainUI>(
@@ -405,5 +394,12 @@ void InGame_summons() {
   RegisterWindows<DrawCardMainUI, DrawPlantBlessingUI, DrawPlantChancePreviewUI, DrawPlantDisplayAllUI,
                   DrawPlantDisplayPlantUI>();
   AddController<DrawCardUIController>();
+  ShowPrizesWithout("DrawCardMainUI", IDrawCardUI_Event::OnDrawCardRes, [](const auto& drawn) {
+    return drawn->Result->Ret == 0 && IsInHall(drawn->BoxID) ? drawn->BootyList : nullptr;
+  });
+  // In an automatic run the run's own window lists what has hatched.
+  ShowPrizesWithout("DrawCardMainUI", IDrawCardUI_Event::OnNatureCall, [](const auto& hatched) {
+    return NatureCallData().IsInAutoHatching ? nullptr : hatched->BootyList;
+  });
   AddSummonButton();
 }
