@@ -39,7 +39,7 @@ bool BreakLinesInBattle(StandInWorld& world) {
         if (!each.GetReady(player, account)) return false;
         if (way == kSilence) world.Rest(kMoment);
         if (!each.Begin(player)) return false;
-        player.Until([] { return false; }, kStep * static_cast<float>(step));
+        player.Wait(kStep * static_cast<float>(step));
         const bool succeeds = LosesLine(world, player, way, account) && each.Succeeds(player);
         world.Rest(0);
         if (!succeeds) {

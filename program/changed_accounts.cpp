@@ -77,11 +77,6 @@ class Session {
 
  private:
   size_t Below(size_t end) { return m_random() % end; }
-  // Until lets real time pass in long waits.
-  void Wait(float seconds) {
-    constexpr float kShort = 1;
-    for (; seconds > 0; seconds -= kShort) m_player.Until([] { return false; }, std::min(seconds, kShort));
-  }
   template <class... A>
   void Note(std::string_view format, const A&... values) {
     m_diary.push_back(Format(format, values...));
@@ -127,7 +122,7 @@ class Session {
     Note("The server is away for a minute.");
     m_world.Server().CloseAll();
     m_world.Rest(kMinute);
-    Wait(kMinute);
+    m_player.Wait(kMinute);
   }
 
   // That menu is there at any time, also in a battle or while he logs out.
@@ -162,7 +157,7 @@ class Session {
     } else if (top && !top->IsFixedUI()) {
       Close();
     }
-    Wait(kWaits[Below(std::size(kWaits))]);
+    m_player.Wait(kWaits[Below(std::size(kWaits))]);
   }
   bool Tap(const std::string& button) {
     const bool isTapped = TryTap(button);
@@ -205,8 +200,8 @@ class Session {
       m_player.Until([] { return !Walker::IsOpen("InputRoleNameUI"); }, kPatience);
       return;
     }
-    Wait(0.1f +
-         static_cast<float>(Below(10)) / 50);  // the server has made the role, and loads or begins its battle
+    // By then the server has made the role, and loads or begins its battle.
+    m_player.Wait(0.1f + static_cast<float>(Below(10)) / 50);
     StayAway();
   }
   void Revive() {
@@ -234,7 +229,7 @@ class Session {
   // The battle goes on behind the question whether to give up.
   void GiveUpSoon() {
     constexpr float kFrame = 1.0f / 60;
-    Wait(kFrame * static_cast<float>(Below(12)));
+    m_player.Wait(kFrame * static_cast<float>(Below(12)));
     if (BattleSys::Instance().IsOver()) return;
     Note("He gives up meanwhile, in phase {0}.", static_cast<int32_t>(BattleSys::Instance().CurBattleState()));
     BattleSys::Instance().StopBattle(true);

@@ -52,7 +52,7 @@ void Ask(Walker& player, const std::function<void(Req&)>& fill = {}) {
   Request<Req> request;
   if (fill) fill(*request.operator->());
   request.template SendOnceFor<Res>();
-  player.Until([] { return false; }, kAnswer);
+  player.Wait(kAnswer);
 }
 
 // Draws as long as there are tickets, and buys more for diamonds.

@@ -192,7 +192,7 @@ class Walk : Walker {
     for (int32_t taps = 0; taps < 2; ++taps) {
       if (!Tap("DrawCardMainUI/m_rectContent/m_tfActivityNodeContent/DrawPlantBoxPage/m_itemDraws/m_itemTen"))
         return false;
-      Until([] { return false; }, 0.4f);
+      Wait(0.4f);
     }
     server.Misbehave(stand_in::Mischief::None);
     server.ServeAs(kAccount, [&] { stand_in::StartBattle(server, kChapter); });

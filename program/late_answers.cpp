@@ -158,7 +158,7 @@ class LateAnswers {
     m_taps.pop_back();
     for (const std::string& each : m_taps) {
       TryTap(each);
-      m_visits.Wait(kLook);
+      m_player.Wait(kLook);
     }
     const std::vector<std::string> chosenTabs = Tabs("SelectNode"), otherTabs = Tabs("NoSelectNode");
     const Turn& turn = !otherTabs.empty() && Below(2) == 0 ? kAnotherTab : kTurns[Below(std::size(kTurns))];
@@ -166,10 +166,10 @@ class LateAnswers {
     m_world.Rest(turn.Comes == Reply::Lost ? 0 : kAnswer);
     m_before = Owned();
     if (!TryTap(button)) return true;
-    m_visits.Wait(0.1f + static_cast<float>(Below(10)) / 10);
+    m_player.Wait(0.1f + static_cast<float>(Below(10)) / 10);
     turn.Take({m_player, m_world, m_visits.Account(), button, chosenTabs, otherTabs});
     const bool isShown = !patience.SeesPrize || turn.Comes != Reply::Late || !turn.Window.empty() || SeesPrize();
-    m_visits.Wait(kAnswer);
+    m_player.Wait(kAnswer);
     const bool isThere =
         turn.Window.empty() ? ComesHome() : m_player.Until([&] { return Walker::IsOpen(turn.Window); });
     const bool isFair = !isThere || !turn.Window.empty() || TakesManyTaps(button) || PaysNoMoreThan(patience.Pays);

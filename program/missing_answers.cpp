@@ -229,7 +229,7 @@ class MissingAnswers {
     };
     for (float waited = 0; waited < kLongest; waited += kTime) {
       if (!m_player.Until(waits, kTime)) return true;
-      m_player.Until([] { return false; }, kTime);
+      m_player.Wait(kTime);
     }
     return false;
   }

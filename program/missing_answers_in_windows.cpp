@@ -141,7 +141,7 @@ class SilentWindows {
       }
     };
     m_visits.Enter();
-    m_visits.Wait(kReaches);
+    m_visits.Player.Wait(kReaches);
     m_exceptions.Take();
     m_asked.clear();
     if (!m_visits.OpenAgain(sample) || !m_exceptions.Take().empty()) return {};
@@ -150,7 +150,7 @@ class SilentWindows {
     std::vector<std::string> buttons = ButtonsInReach();
     while (!buttons.empty() && (m_visits.BringToReach(m_window) || m_visits.Open(sample))) {
       m_asked.clear();
-      if (TryTap(buttons.back())) m_visits.Wait(kReaches);
+      if (TryTap(buttons.back())) m_visits.Player.Wait(kReaches);
       note(buttons.back());
       buttons.pop_back();
     }
@@ -166,7 +166,7 @@ class SilentWindows {
     };
     m_server.BreakAfter(0);
     m_visits.Enter();
-    m_visits.Wait(kReaches);
+    m_visits.Player.Wait(kReaches);
     m_asked.clear();
     if (question.Button.empty()) treat();
     m_visits.OpenAgain(question.Sample);
@@ -176,7 +176,7 @@ class SilentWindows {
       TryTap(question.Button);
     }
     if (treatment.Breaks == Treatment::AfterAll) {
-      m_visits.Wait(kReaches);
+      m_visits.Player.Wait(kReaches);
       m_server.CloseAll();
     }
     StandInWorld::PassTime(kUntilSeen);
@@ -275,7 +275,7 @@ class SilentWindows {
     const auto asks = [&] { return IsAsked(question); };
     for (const bool opensAgain : {false, true}) {
       if (opensAgain ? !m_visits.OpenAgain(question.Sample) : !m_visits.BringToReach(m_window)) continue;
-      m_visits.Wait(kNextRequest);
+      m_visits.Player.Wait(kNextRequest);
       if (!question.Button.empty()) TryTap(question.Button);
       if (m_visits.Player.Until(asks, kReaches)) return "";
     }

@@ -111,7 +111,7 @@ class OfflineTaps {
     const bool isOn = setting && setting->IsOn();
     m_tips.Forget();
     if (!TryTap(button)) return false;
-    m_visits.Wait(kGlance);
+    m_visits.Player.Wait(kGlance);
     if (!m_tips.Has(G::R(kNoLine))) return false;
     if (setting) m_settings.push_back({setting, isOn});
     return true;
@@ -127,7 +127,7 @@ class OfflineTaps {
   }
   // Nobody has saved what the player has set without a line.
   bool HasOldSettings() {
-    m_visits.Wait(kGlance);
+    m_visits.Player.Wait(kGlance);
     for (const auto& [setting, isOn] : m_settings) {
       if (setting && setting->IsOn() != isOn) return Fail(PathOf(*setting->GetNode()), "it counts as saved");
     }
@@ -149,7 +149,7 @@ class OfflineTaps {
     const std::vector<uint16_t> byItself = AskedAfterTap(button);
     for (int32_t tries = 0; tries < kTries; ++tries) {
       if (AsksNow(button)) return true;
-      m_visits.Wait(kPause);
+      m_visits.Player.Wait(kPause);
     }
     const std::vector<uint16_t> always = AskedAfterTap("");
     const bool asksByItself = std::ranges::any_of(
@@ -161,10 +161,10 @@ class OfflineTaps {
     if (!m_visits.Open(m_sample)) return {};
     LoseLine();
     if (!button.empty()) TryTap(button);
-    m_visits.Wait(kGlance);
+    m_visits.Player.Wait(kGlance);
     m_asked.clear();
     GetLineBack();
-    m_visits.Wait(kPause);
+    m_visits.Player.Wait(kPause);
     return m_asked;
   }
 

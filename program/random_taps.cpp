@@ -59,7 +59,7 @@ class RandomTaps {
     if (!TapButton()) Pointer::Tap(Vec2{30, 30});  // closes most windows
     // The frames here take no real time: this gives the request time to leave in the same frame in every run.
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    m_player.Until([] { return false; }, kWaits[Below(std::size(kWaits))]);
+    m_player.Wait(kWaits[Below(std::size(kWaits))]);
     const std::string faults = m_exceptions.Take();
     if (!faults.empty()) m_player.Say("After tap {0}: {1}", m_taps, faults);
     return faults.empty();

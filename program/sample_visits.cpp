@@ -72,10 +72,6 @@ std::vector<std::string> ButtonsInReach() {
 SampleVisits::SampleVisits(StandInWorld& world, uint32_t firstAccount)
     : Player(&world.Server()), m_account(firstAccount) {}
 
-void SampleVisits::Wait(float seconds) {
-  Player.Until([] { return false; }, seconds);
-}
-
 void SampleVisits::Enter() {
   Pointer::Cancel();
   QexUtil::ExcuteGM("kicked");  // leaves his league, so that the next player finds room there
@@ -93,10 +89,10 @@ bool SampleVisits::OpenAgain(std::string_view sample) {
   constexpr int32_t kMostWindows = 5;
   for (int32_t i = 0; i < kMostWindows && !UISys::Mgr().IsGameMainInTop(); ++i) {
     SDKCallback::BackBtnClickAction();
-    Wait(kSeen);
+    Player.Wait(kSeen);
   }
   const bool isOpen = Player.Open(sample);
-  Wait(kNews);
+  Player.Wait(kNews);
   return isOpen && Walker::IsOpen("GameMainUI") && !UISys::Mgr().IsGameMainInTop();
 }
 
@@ -106,7 +102,7 @@ bool SampleVisits::BringToReach(std::string_view window) {
     if (UISys::Mgr().IsInReach(window)) return true;
     if (!Walker::IsOpen(window)) return false;
     SDKCallback::BackBtnClickAction();
-    Wait(kSeen);
+    Player.Wait(kSeen);
   }
   return false;
 }

@@ -40,7 +40,6 @@ class SampleVisits {
   bool OpenAgain(std::string_view sample);
   // Closes what has opened above the window. False when the window itself is gone.
   bool BringToReach(std::string_view window);
-  void Wait(float seconds);
 
  private:
   uint32_t m_account;

@@ -101,10 +101,6 @@ class Sheets {
   int32_t m_used = 0;
   int32_t m_count = 0;
 };
-
-void Wait(SamplePlayer& player, float seconds) {
-  player.Until([] { return false; }, seconds);
-}
 }  // namespace
 
 void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& folder,
@@ -118,11 +114,11 @@ void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& 
     Sheets sheets(client, folder, device);
     for (std::string_view name : WindowSampleNames()) {
       if (!name.starts_with(beginning)) continue;
-      Wait(player, kOpening);
+      player.Wait(kOpening);
       Guarded(name, [&] {
         if (!player.Open(name)) Walker::Say("{0} doesn't open.", name);
       });
-      Wait(player, kOpening);
+      player.Wait(kOpening);
       sheets.Add(name, client.Picture());
       Pointer::Cancel();  // some samples hold a finger down
       Developer::IsOn = isForDeveloper;

@@ -301,7 +301,7 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
       ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << each.Seen;
       ASSERT_TRUE(Player->Open(each.Sample)) << each.Seen;
     }
-    Player->Until([] { return false; }, 0.5f);  // time for answers to requests of the sample
+    Player->Wait(0.5f);  // time for answers to requests of the sample
     spoilt = isGone ? nullptr : node();
     if (spoilt) {
       Text* text = spoilt->Get<Text>();
@@ -403,16 +403,16 @@ TEST_F(NewPlayer, ReachesEachButtonOfABattle) {
     ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << mode;
     ASSERT_TRUE(Player->Open(mode)) << mode;
     const Handle<UIWindow> window = UISys::Mgr().GetUIWindowByType("BattleMainUI");
-    Player->Until([] { return false; }, 2);
-    while (UISys::Mgr().GetCurTopWindow() != window) {  // closes others, such as the first choice of skills
-      UISys::Mgr().GetCurTopWindow()->Close();
-      Player->Until([] { return false; }, 0.3f);
+    Player->Wait(2);
+    while (UISys::Mgr().GetWindowInReach() != window) {  // closes others, such as the first choice of skills
+      UISys::Mgr().GetWindowInReach()->Close();
+      Player->Wait(0.3f);
     }
     const Node& battle = *window->m_go;
     OfferMerges(battle);
     for (Vec2 screen : {kPhone, kTallPhone, kTablet}) {
       Screen::SetSize(screen);
-      Player->Until([] { return false; }, 0.2f);
+      Player->Wait(0.2f);
       size_t seen = 0;
       for (const Button* button : battle.GetAll<Button>(false)) {
         const Node& node = *button->GetNode();

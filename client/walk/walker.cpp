@@ -194,6 +194,11 @@ bool Walker::Until(const std::function<bool()>& holds, float patience) {
   return true;
 }
 
+bool Walker::Wait(float seconds) {
+  for (float waited = 0; waited <= seconds; waited += kFrame) PlayFrame();
+  return true;
+}
+
 void Walker::PlayFrame() {
   static const bool isFast = Settings::Has("stand_in");
   Frame::Run(kFrame);

@@ -37,6 +37,8 @@ class Walker {
   bool Read(const std::string& text);
   // Plays frames until `holds` answers true; false when that takes too long. They are faster than real ones.
   bool Until(const std::function<bool()>& holds, float patience = kPatience);
+  // Plays frames for so many seconds. Always true, so that it fits between taps.
+  bool Wait(float seconds);
 
   static bool IsOpen(std::string_view window);
   template <class... A>

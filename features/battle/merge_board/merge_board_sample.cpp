@@ -19,10 +19,6 @@ constexpr const char* kPool =
     "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_tfWishPool/BattleWishPoolWidget/"
     "m_rectContainer/";
 
-void Wait(SamplePlayer& player, float seconds) {
-  player.Until([] { return false; }, seconds);
-}
-
 // The player holds something that waits over the field.
 bool Hold(SamplePlayer& player) {
   if (!FightBattle(player, 3)) return false;
@@ -44,28 +40,28 @@ bool OpenPool(SamplePlayer& player) {
 // Its tip, and the button that merges it.
 const WindowSample kTap("BattleMainUI/tap", [](SamplePlayer& player) {
   if (!FightBattle(player, 3)) return false;
-  Wait(player, 1);
+  player.Wait(1);
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   Pointer::Tap(LocalToScreen(*board->AllAwaitItem().begin()->second->m_go, {}));
-  Wait(player, 0.5f);
+  player.Wait(0.5f);
   return true;
 });
 const WindowSample kDrag("BattleMainUI/drag", Hold);
 const WindowSample kWishPool("BattleMainUI/wish_pool", OpenPool);
 const WindowSample kWish("BattleMainUI/wish", [](SamplePlayer& player) {
   if (!OpenPool(player) || !player.Tap(std::string(kPool) + "Click/m_btnWish")) return false;
-  Wait(player, 3.1f);
+  player.Wait(3.1f);
   return true;
 });
 const WindowSample kWishRuns("BattleMainUI/wish_runs", [](SamplePlayer& player) {
   if (!OpenPool(player) || !player.Tap(std::string(kPool) + "Click/m_btnWish")) return false;
-  Wait(player, 0.3f);
+  player.Wait(0.3f);
   return true;
 });
 // What has just happened stands beside the button that begins the fight.
 const WindowSample kNews("BattleMainUI/news", [](SamplePlayer& player) {
   if (!BeginBattle(player)) return false;
-  Wait(player, 3);  // until the names of the stage and of its boss are gone
+  player.Wait(3);  // until the names of the stage and of its boss are gone
   constexpr int32_t kTasks = 3;
   for (int32_t task = 1; task <= kTasks; ++task) {
     const BattleCore::GPSkillCommReportParam done{

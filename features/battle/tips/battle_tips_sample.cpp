@@ -16,7 +16,7 @@ static bool Tap(SamplePlayer& player) {
   for (GameActor* actor : ActorManager::Instance().GetAllActorByType(kType)) {
     if (!actor->IsSelf()) continue;
     ShowBattleTip(*actor);
-    player.Until([] { return false; }, 0.5f);
+    player.Wait(0.5f);
     return Walker::IsOpen("BattlePlantTipUI");
   }
   return false;

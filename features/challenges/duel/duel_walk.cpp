@@ -40,7 +40,7 @@ bool LineUp(Walker& player) {
       "PvpDuelEmbattleUI/m_itemGridEmbattle/Case/m_tfBtUnitPage/{0}/BtmGroup/m_btnSavePlan";
   if (!player.Tap("PvpDuelChallengeUI/Panel/Foot/m_btnEmbattle")) return false;
   if (!player.Until([&] { return player.IsOpen("PvpDuelEmbattleUI"); })) return false;
-  player.Until([] { return false; }, kHold);  // the cards come in
+  player.Wait(kHold);  // the cards come in
   player.Drag(Card(0), Below(Cell(17)), kHold);
   player.Drag(Card(1), Below(Cell(14)) + Vec2{130, 0}, kHold);
   if (Plan().InPvpPlanPlantId.Count() != 1) return false;

@@ -7,5 +7,5 @@ static const WindowSample kTab("GameMainUI/challenges", [](SamplePlayer& player)
   constexpr auto kChallenges = ResDef::FuncType::FUNC_TYPE_GAME;
   QexUtil::ExcuteGM("level 20");
   return player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kChallenges); }) &&
-         SeeWhatBattleBrought(player) && player.TapMain(kChallenges) && !player.Until([] { return false; }, 2);
+         SeeWhatBattleBrought(player) && player.TapMain(kChallenges) && player.Wait(2);
 });

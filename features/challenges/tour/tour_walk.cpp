@@ -17,7 +17,7 @@ const std::string kWindow = "MainTourUI/Case/";
 uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 // Waits before it taps, as the button takes no second tap at once.
 bool TapsQuickTour(Walker& player) {
-  player.Until([] { return false; }, 0.7f);
+  player.Wait(0.7f);
   return player.Tap(kWindow + "Quick/m_btnTour");
 }
 bool SendsQuickTour(Walker& player, uint32_t count) {

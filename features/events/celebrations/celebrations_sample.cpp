@@ -12,7 +12,7 @@ using ResDef::ActivityType;
 
 bool Begins(SamplePlayer& player, const char* event, ActivityType activity) {
   for (const char* line : {event, "charge 40"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);  // the look of another celebration may still be there
+  player.Wait(0.5f);  // the look of another celebration may still be there
   return ActivityDataMgr::Instance().IsActivtyOpen(activity);
 }
 bool Celebrates(SamplePlayer& player, const char* event) {

@@ -15,9 +15,6 @@ const std::string kCobrandScene = "CobrandMainUI/m_rectContainer/",
                   kCobrandPages = "CobrandSubMainUI/m_rectContent/";
 
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
-void Wait(Walker& player) {
-  player.Until([] { return false; }, 0.5f);
-}
 bool IsMusic(int32_t sound) { return AudioSys::GameMgr().CurBgmIsPlaying(sound); }
 
 // The player claims the day's reward from a page, then what the buttons of a list bring.
@@ -89,14 +86,14 @@ bool MeetsTheOtherBrand(Walker& player) {
 // Other activities make way: the server can't tell the game of all at once.
 bool Walk_celebrations(Walker& player) {
   QexUtil::ExcuteGM("celebrate 1");
-  Wait(player);
+  player.Wait(0.5f);
   const bool hasCelebrated = Celebrates(player) && SeesItEnd(player);
   QexUtil::ExcuteGM("celebrate 0");
   QexUtil::ExcuteGM("cobrand 1");
   QexUtil::ExcuteGM("charge 40");
-  Wait(player);
+  player.Wait(0.5f);
   const bool hasMet = hasCelebrated && MeetsTheOtherBrand(player);
   QexUtil::ExcuteGM("cobrand 0");
-  Wait(player);
+  player.Wait(0.5f);
   return hasMet;
 }

@@ -27,7 +27,7 @@ bool ClaimsOne(Walker& player) {
 bool Walk_charge_ladder(Walker& player) {
   QexUtil::ExcuteGM("openfunc 656");
   QexUtil::ExcuteGM("openact 187 7");
-  player.Until([] { return false; }, 0.5f);  // the activity's button comes into the list
+  player.Wait(0.5f);  // the activity's button comes into the list
   const bool isDone = ClaimsOne(player);
   QexUtil::ExcuteGM("closeact 187");
   return isDone;

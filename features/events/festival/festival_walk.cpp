@@ -122,7 +122,7 @@ bool Walk_festival(Walker& player) {
   if (!player.TapText("WelfareUI", "领取") || !CloseRewards(player) || !player.Tap("WelfareUI/Panel/m_btnClose"))
     return false;
   player.Say("The first day's gift shows itself.");
-  player.Until([] { return false; }, 0.5f);  // the festival's button comes into the list
+  player.Wait(0.5f);  // the festival's button comes into the list
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOLIDAY_ACT)) return false;
   if (!ExchangeWords(player)) return false;
   player.Say("Three exchanges of words at once.");

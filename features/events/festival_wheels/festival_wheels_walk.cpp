@@ -19,9 +19,6 @@ std::string PageOf(const std::string& window, const std::string& page) {
 uint32_t TurnsOf(ActivityType wheel) { return CelebrationTurnTableDataMgr::Instance().Data(wheel)->TotalTurnCnt; }
 int32_t Badges() { return ActorHelper::GetItemCountByItemId(kBadge); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
-void Wait(Walker& player) {
-  player.Until([] { return false; }, 0.7f);
-}
 
 // Three pieces are missing for ten turns: the player doesn't want to pay for them, then does. The window's first
 // "back" only ends the run.
@@ -34,7 +31,7 @@ bool TurnsTenTimes(Walker& player) {
     if (!player.Tap(page + "m_itemButtons/m_itemMany") || TurnsOf(kFestival) != 1 ||
         !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
       return false;
-    Wait(player);  // the button takes no second tap at once
+    player.Wait(0.7f);  // the button takes no second tap at once
   }
   return player.Until([] { return TurnsOf(kFestival) == 11; }) &&
          player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") && CloseRewards(player) &&
@@ -76,10 +73,10 @@ bool Walk_festival_wheels(Walker& player) {
   QexUtil::ExcuteGM("openfunc 657");
   QexUtil::ExcuteGM("celebrate 1");
   QexUtil::ExcuteGM("openact 188 7");
-  Wait(player);
+  player.Wait(0.7f);
   const bool hasTurned = TurnsTheFestivals(player) && TurnsTheOther(player);
   QexUtil::ExcuteGM("closeact 188");
   QexUtil::ExcuteGM("celebrate 0");
-  Wait(player);
+  player.Wait(0.7f);
   return hasTurned;
 }

@@ -4,6 +4,6 @@
 
 static const WindowSample kCups("QuShuiLiuShangUI", [](SamplePlayer& player) -> bool {
   for (const char* line : {"race 0", "openact 171 7", "additem 3823 3"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);
+  player.Wait(0.5f);
   return static_cast<bool>(OpenFullWindow("QuShuiLiuShangUI"));
 });

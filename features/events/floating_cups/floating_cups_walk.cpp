@@ -26,9 +26,9 @@ static bool ComesTooLate(Walker& player) {
   QexUtil::ExcuteGM("openact 171");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG)) return false;
   QexUtil::ExcuteGM("closeact 171");
-  player.Until([] { return false; }, 0.5f);
+  player.Wait(0.5f);
   if (!player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw")) return false;
-  player.Until([] { return false; }, 0.5f);
+  player.Wait(0.5f);
   if (Walker::IsOpen("QuickBuyUI")) return false;
   UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
   return true;
@@ -54,7 +54,7 @@ bool Walk_floating_cups(Walker& player) {
   if (!player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") ||
       !player.Until([=] { return ActorHelper::GetItemCountByItemId(kTicket) < tickets; }))
     return false;
-  player.Until([] { return false; }, 0.3f);
+  player.Wait(0.3f);
   UISys::Mgr().CloseWindow("QuShuiLiuShangUI");
   if (!player.TapBeside("GetRewardUI")) return false;
   // Other activities end, as the server can tell the game of 64 at most.

@@ -7,7 +7,7 @@
 static bool Open(SamplePlayer& player, const char* window, const char* beast, const char* seen) {
   constexpr int32_t kRanking = 502;
   for (const char* line : {"celebrate 1", "additem 3825 8", beast}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);
+  player.Wait(0.5f);
   OpenFullWindow(window);
   return player.Until([=] {
     const auto shown = UISys::Mgr().GetUIWindowByType(window);

@@ -15,7 +15,7 @@ bool IsSeen(const char* node) {
 }
 // Waits before it taps, as the button takes no second tap at once.
 bool Launches(Walker& player) {
-  player.Until([] { return false; }, 0.7f);
+  player.Wait(0.7f);
   return player.Tap(kWindow + "m_goOpenState/m_btnLaunch");
 }
 bool Shoots(Walker& player) { return Launches(player) && player.TapBeside("GetRewardUI"); }

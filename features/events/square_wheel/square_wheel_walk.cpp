@@ -35,7 +35,7 @@ bool TurnsTenTimes(Walker& player) {
     if (!player.Tap(kPage + "m_itemButtons/m_itemMany") || Wheel().Data->TotalTurnCnt != 1 ||
         !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
       return false;
-    player.Until([] { return false; }, 0.7f);  // the button takes no second tap at once
+    player.Wait(0.7f);  // the button takes no second tap at once
   }
   // The first press ends the run.
   return player.Until([] { return Wheel().Data->TotalTurnCnt == 11; }) && player.Tap(kWindow + "m_btnClose") &&

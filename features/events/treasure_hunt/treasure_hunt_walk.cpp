@@ -33,9 +33,9 @@ bool Dig(Walker& player, size_t brick) {
 bool ThinksAgain(Walker& player) {
   if (!CloseRewards(player) || !player.Tap(kPage + "m_btnSetReward")) return false;
   const auto draws = [] { return Hunt().GrottoActData->CumuLotteryCnt; };
-  player.Until([] { return false; }, 1);  // one may be under way
+  player.Wait(1);  // one may be under way
   const uint32_t before = draws();
-  player.Until([] { return false; }, 4);
+  player.Wait(4);
   return draws() == before && player.TapBeside("TreasureSelectPopUI") &&
          player.Until([&] { return draws() > before; });
 }
@@ -85,7 +85,7 @@ bool BeginsAnew(Walker& player) {
       !player.Until([] { return !Walker::IsOpen("GetRewardUI"); }) || !CloseRewards(player)) {
     return false;
   }
-  player.Until([] { return false; }, 1);
+  player.Wait(1);
   player.Say("The next hunt has begun behind the prizes.");
   return !SeesDoor();
 }

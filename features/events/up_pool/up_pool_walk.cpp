@@ -48,8 +48,7 @@ bool ClaimsLevel(Walker& player) {
 bool TakesGifts(Walker& player) {
   if (!player.TapText("UpPoolUI", "庆典特惠")) return false;
   for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 15}}) {
-    player.Until([] { return false; },
-                 0.7f);  // the next gift may have moved to the button that the player has just tapped
+    player.Wait(0.7f);  // the next gift may have moved to the button that the player has just tapped
     const int32_t wanted = ActorHelper::GetItemCountByItemId(kDrawTicket) + tickets;
     const Node* button = nullptr;
     for (const Node* row : RowsOf("UpPoolSaleGiftUI")) {

@@ -13,7 +13,7 @@ static bool Show(SamplePlayer& player, std::string_view window, bool isFull) {
     QexUtil::ExcuteGM("bossscore 1200");
   }
   return player.Until([] { return LeagueDataMgr::Instance().CheckBossTaskRed(); }) &&
-         OpenWindow(window, {}, isFull) && (player.Until([] { return false; }, 1), true);
+         OpenWindow(window, {}, isFull) && player.Wait(1);
 }
 
 static const WindowSample kSamples[] = {

@@ -6,7 +6,7 @@
 static bool Show(SamplePlayer& player, std::string_view window, int32_t page) {
   if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 3 3");
   return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         OpenFullWindow(window, {page}) && (player.Until([] { return false; }, 1), true);
+         OpenFullWindow(window, {page}) && player.Wait(1);
 }
 
 static const WindowSample kSamples[] = {

@@ -40,7 +40,7 @@ const WindowSample kSamples[] = {
     {"JingJieBreakSuccessUI",
      [](SamplePlayer& player) {
        JingJieBreakSuccessUI::Celebrate([](JingJieBreakSuccessUI& window) { window.Init(); });
-       return player.Until([] { return false; }, 2) || Walker::IsOpen("JingJieBreakSuccessUI");
+       return player.Wait(2) && Walker::IsOpen("JingJieBreakSuccessUI");
      }},
     {"JingJieUI/talents", [](SamplePlayer& player) { return Open(player, kTalents); }},
     {"JingJieUI/awakening", [](SamplePlayer& player) { return Open(player, kAwakening); }},

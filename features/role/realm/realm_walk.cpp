@@ -31,7 +31,7 @@ bool Practises(Walker& player) {
   const std::string page = kWindow + "Case/m_tfPageRoot/JingJieXiuLianPage/";
   // The button takes no second tap at once.
   auto breakThrough = [&] {
-    player.Until([] { return false; }, 0.7f);
+    player.Wait(0.7f);
     return player.Tap(page + "m_goDuJie/m_btnToDuJie");
   };
   for (const char* gift : {"addmoney 10 5000", "additem 3701 2", "addmoney 3 100", "failrealm"})

@@ -25,7 +25,7 @@ bool Walk_platform_windows(Walker& player) {
   QexUtil::ExcuteGM("openfunc 616 905 906 910");
   using enum ResDef::FuncType;
   for (const char* line : {"race 0", "openact 16", "openact 97", "charge 1"}) QexUtil::ExcuteGM(line);
-  player.Until([] { return false; }, 0.5f);  // the activity's button comes into the list
+  player.Wait(0.5f);  // the activity's button comes into the list
   bool isPaid = Earns(player, FUNC_TYPE_DOUYIN_SIDEBAR, "DySideBarUI") &&
                 Earns(player, FUNC_TYPE_DOUYIN_ADD_DESKTOP, "DyCreateShortcutUI");
   if (!isPaid) return false;
