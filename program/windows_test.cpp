@@ -26,6 +26,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IEquipUI.h"
 #include "game/event/IHolidayActUI.h"
+#include "game/event/IMailUI.h"
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/IWelfareUI.h"
@@ -267,6 +268,7 @@ constexpr HeardEvent kHeardEvents[] = {
     {"YongPanCenterUI", [] { Welfare().YongPanClickPlayOneBtn(); }, "GetRewardUI"},
     {"YongPanCenterUI", [] { Welfare().YongPanClickPlayTenBtn(); }, "GetRewardUI"},
     {"YongPanCenterUI", [] { Welfare().ShowYongPanGiftPage(); }, "YongPanCenterUI/YongPanGiftPage"},
+    {"", [] { GameEvent::Get<IMailUI>().ShowMailLinkUI("News", "https://example.com"); }, "MailLinkUI"},
     {"TeamworkUI", [] { GameEvent::Get<ITeamUI>().UpdateTeamPlayerInfo(); }, "TeamworkUI/m_textTitle"},
     {"TeamworkUI", [] { GameEvent::Get<ITeamUI>().JumpToUI(TeamPlayType::Team, TeamPlayType::EmTeam); },
      "EmTeamworkUI"},

@@ -21,7 +21,7 @@ constexpr char kBefore[] = ".before";  // the file as it was before the last sav
 struct Store {
   std::string Path;
   json Values = json::object();
-  json Changes = json::object();  // since the last save; null: removed
+  json Changes = json::object();  // since the last save
   bool IsLocked = false;          // the file exists, but can't be read
 };
 Store& TheStore() {
@@ -134,19 +134,3 @@ std::string Prefs::GetText(std::string_view key, std::string_view otherwise) {
 
 void Prefs::SetInt(std::string_view key, int32_t value) { Set(key, value); }
 void Prefs::SetText(std::string_view key, std::string_view value) { Set(key, value); }
-
-bool Prefs::Has(std::string_view key) { return Find(key); }
-
-void Prefs::Remove(std::string_view key) {
-  Store& store = TheStore();
-  auto found = store.Values.find(key);
-  if (found == store.Values.end()) return;
-  store.Values.erase(found);
-  store.Changes[key] = nullptr;
-}
-
-void Prefs::Clear() {
-  Store& store = TheStore();
-  for (const auto& [key, value] : store.Values.items()) store.Changes[key] = nullptr;
-  store.Values.clear();
-}

@@ -22,8 +22,4 @@ class Prefs {
   static std::string GetText(std::string_view key, std::string_view otherwise = {});
   static void SetInt(std::string_view key, int32_t value);
   static void SetText(std::string_view key, std::string_view value);
-
-  static bool Has(std::string_view key);
-  static void Remove(std::string_view key);
-  static void Clear();
 };

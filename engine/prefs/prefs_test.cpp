@@ -34,16 +34,13 @@ TEST_F(PrefsTest, KeepsValuesAcrossRuns) {
   Prefs::Open(m_path);
   Prefs::SetInt("a=b\n", -5);
   Prefs::SetText("name", "阳光 \"quoted\"\n");
-  Prefs::SetText("gone", "x");
-  Prefs::Remove("gone");
   Prefs::SetText("broken text", "a\xff");
   ASSERT_TRUE(Prefs::Save());
   Prefs::Open("");
-  EXPECT_FALSE(Prefs::Has("name"));
+  EXPECT_EQ(Prefs::GetText("name"), "");
   Prefs::Open(m_path);
   EXPECT_EQ(Prefs::GetInt("a=b\n"), -5);
   EXPECT_EQ(Prefs::GetText("name"), "阳光 \"quoted\"\n");
-  EXPECT_FALSE(Prefs::Has("gone"));
   EXPECT_EQ(Prefs::GetText("broken text"), "a\xEF\xBF\xBD");
   EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "another kind counts as missing";
 }
@@ -98,7 +95,6 @@ TEST_F(PrefsTest, NobodyErasesWhatOthersSave) {
   constexpr int32_t kPrograms = 4, kTimes = 25;
   Prefs::Open(m_path);
   Prefs::SetInt("old", 1);
-  Prefs::SetInt("gone", 1);
   ASSERT_TRUE(Prefs::Save());
   pid_t programs[kPrograms];
   for (int32_t program = 0; program < kPrograms; ++program) {
@@ -106,7 +102,6 @@ TEST_F(PrefsTest, NobodyErasesWhatOthersSave) {
     if (programs[program] != 0) continue;
     for (int32_t i = 0; i < kTimes; ++i) {
       Prefs::SetInt(std::to_string(program) + "/" + std::to_string(i), i);
-      if (program == 0) Prefs::Remove("gone");
       Prefs::Save();
     }
     _exit(0);
@@ -120,7 +115,6 @@ TEST_F(PrefsTest, NobodyErasesWhatOthersSave) {
     }
   }
   EXPECT_EQ(Prefs::GetInt("old"), 1);
-  EXPECT_FALSE(Prefs::Has("gone"));
 }
 
 // Wherever the program is ended while it saves, both files are whole.

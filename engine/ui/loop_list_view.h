@@ -30,8 +30,7 @@ struct LoopListViewInitParam {
   float mDistanceForNew0 = 200;
   float mDistanceForRecycle1 = 300;  // rows that lie further behind the view, too
   float mDistanceForNew1 = 200;
-  float mItemDefaultWithPaddingSize = 20;  // expected length of a row that was never shown
-  float m_extraContentSize = 0;            // free space behind the last row
+  float m_extraContentSize = 0;  // free space behind the last row
 };
 
 class LoopListView : public UiPart {

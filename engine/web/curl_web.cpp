@@ -108,11 +108,8 @@ class Transfer {
 
   void ReadStatus() {
     long status = 0;
-    curl_off_t length = 0;
     curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
-    curl_easy_getinfo(Easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
     Request->Status = static_cast<int32_t>(status);
-    Request->Expected = length > 0 ? static_cast<size_t>(length) : 0;
   }
 
   static size_t Receive(char* bytes, size_t, size_t count, void* self) {

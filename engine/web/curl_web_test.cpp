@@ -114,7 +114,6 @@ TEST_F(CurlWebTest, SendsWhatIsAsked) {
   Ref<WebRequest> got = Ask({.Address = "/echo?a=1", .Headers = {"X-Mark: 7"}});
   ASSERT_TRUE(got->Succeeded()) << got->Error;
   EXPECT_EQ(got->Status, 200);
-  EXPECT_EQ(got->Progress(), 1);
   EXPECT_TRUE(got->Bytes.starts_with("GET /echo?a=1 HTTP/1.1\r\n"));
   EXPECT_NE(got->Bytes.find("X-Mark: 7"), std::string::npos);
 

@@ -78,7 +78,6 @@ void ScriptedWeb::Deliver(const Waiting& waiting) {
     return;
   }
   request.Status = answer.Status;
-  request.Expected = answer.Body.size();
   request.Bytes = answer.Length < 0 ? answer.Body : answer.Body.substr(0, static_cast<size_t>(answer.Length));
   if (answer.Length >= 0) return request.Finish("the answer broke off");
   request.Finish(request.Bytes.size() > request.Call.MostBytes ? "the answer is too long" : "");

@@ -1,7 +1,5 @@
 #include "engine/web/web.h"
 
-#include <algorithm>
-
 #include "base/console.h"
 #include "engine/frame/frame.h"
 
@@ -15,11 +13,6 @@ Running& Now() {
   return *running;
 }
 }  // namespace
-
-float WebRequest::Progress() const {
-  if (Succeeded()) return 1;
-  return Expected == 0 ? 0 : std::min(1.0f, static_cast<float>(Bytes.size()) / static_cast<float>(Expected));
-}
 
 // This also works when the answer has arrived, and the request only waits for its callback.
 void WebRequest::Cancel() {

@@ -39,13 +39,11 @@ class WebRequest : public RefCounted {
   // These are filled while the answer arrives.
   int32_t Status = 0;  // 0: no answer yet
   std::string Bytes;
-  size_t Expected = 0;  // the announced length; 0: unknown
-  std::string Error;    // why the answer isn't whole; empty: it is, or has a status from 400 on
+  std::string Error;  // why the answer isn't whole; empty: it is, or has a status from 400 on
 
   bool IsDone() const { return m_done; }
   bool Succeeded() const { return m_done && Error.empty(); }
-  float Progress() const;  // 0 to 1; 0 while the length is unknown
-  void Cancel();           // its callback isn't called any more
+  void Cancel();  // its callback isn't called any more
   bool IsCancelled() const { return m_cancelled; }
   // For drivers: ends the request, after which nothing more happens to it.
   void Finish(std::string error);

@@ -15,6 +15,3 @@ class EventId {
  private:
   int32_t m_value;
 };
-
-// An event that nobody sends. Whoever listens to it hears nothing.
-struct UnsentEventId {};

@@ -144,7 +144,6 @@ TEST(GameEvent, CarriesTypedValues) {
   static_assert(!Fits<&Purse::OnNothing, GoldId>);
   static_assert(!Fits<&Purse::OnWrongTypes, GoldId>);
   static_assert(Fits<&Purse::OnText, EventId<void(const std::string&)>>);
-  static_assert(Fits<&Purse::OnWrongTypes, decltype(IMailUI_Event::ShowMailLinkUI)>);
 }
 
 TEST(GameEvent, EachEventHasItsOwnNumber) {

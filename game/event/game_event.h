@@ -44,11 +44,4 @@ class GameEvent {
   }
   // A link that was never made is fine.
   static void RemoveListener(EventLink link) { VqEventDispatcher::RemoveListener(link); }
-
-  template <auto Method, class O>
-  static EventLink AddListener(UnsentEventId, O*) {
-    return {};
-  }
-  template <auto Method, class O>
-  static void RemoveListener(UnsentEventId, O*) {}
 };

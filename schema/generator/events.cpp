@@ -25,7 +25,8 @@ struct Value {
 
 struct Event {
   std::string_view Name;
-  std::vector<Value> Values;
+  std::vector<Value> Values{};
+  bool IsSent = true;
 
   std::string Types() const {
     std::string text;
@@ -39,7 +40,6 @@ struct Interface {
   const ListFile* List;
   std::string Name;
   std::vector<Event> Events{};
-  std::vector<std::string_view> Unsent{};
   std::set<std::string> Includes{"game/event/event_id.h"};
   std::set<std::string> Declares{};
 };
@@ -124,7 +124,7 @@ class EventLists {
         if (inside) m_interfaces.push_back({line, &list, std::string(words[1])});
         if (inside) Unique(line, words[1]);
       } else if (inside && words[0] == "unsent") {
-        for (size_t i = 1; i < words.size(); ++i) AddUnsent(line, words[i]);
+        for (size_t i = 1; i < words.size(); ++i) AddEvent(line, words[i]).IsSent = false;
       } else if (inside) {
         ReadEvent(line, words[0]);
       }
@@ -135,15 +135,14 @@ class EventLists {
     if (!m_names.emplace(name).second) m_job.Error(line, Format("{0} is there twice", name));
   }
 
-  void AddUnsent(const Line& line, std::string_view name) {
-    Unique(line, m_interfaces.back().Name + "." + std::string(name));
-    m_interfaces.back().Unsent.push_back(name);
+  Event& AddEvent(const Line& line, std::string_view name) {
+    Interface& owner = m_interfaces.back();
+    Unique(line, owner.Name + "." + std::string(name));
+    return owner.Events.emplace_back(Event{name});
   }
 
   void ReadEvent(const Line& line, std::string_view name) {
-    Interface& owner = m_interfaces.back();
-    Unique(line, owner.Name + "." + std::string(name));
-    Event event{name, {}};
+    Event& event = AddEvent(line, name);
     std::string_view rest = Trim(line.Text.substr(name.size()));
     for (std::string_view part : rest.empty() ? std::vector<std::string_view>() : Split(rest, ',')) {
       std::string_view value = Trim(part);
@@ -152,11 +151,10 @@ class EventLists {
       std::string_view word = Trim(value.substr(blank));
       const bool isOptional = word.ends_with('?');
       if (isOptional) word.remove_suffix(1);
-      std::optional<std::string> type = Use(owner, word);
+      std::optional<std::string> type = Use(m_interfaces.back(), word);
       if (!type) return m_job.Error(line, Format("unknown type: {0}", word));
       event.Values.push_back({std::string(value.substr(0, blank)), *type, isOptional});
     }
-    owner.Events.push_back(std::move(event));
   }
 
   // The C++ type for a word of the list. Also notes what the interface's header must include or declare for it.
@@ -205,12 +203,12 @@ class EventLists {
     if (!owner.Declares.empty()) text += "\n";
     for (const std::string& declare : owner.Declares) text += declare + "\n";
     text += "\nstruct " + owner.Name + " {\n";
-    for (const Event& event : owner.Events) text += "  void " + Signature(event, true) + " const;\n";
+    for (const Event& event : owner.Events) {
+      if (event.IsSent) text += "  void " + Signature(event, true) + " const;\n";
+    }
     text += "};\n\nstruct " + owner.Name + "_Event {\n";
     for (const Event& event : owner.Events)
       text += "  static const " + Id(event) + " " + std::string(event.Name) + ";\n";
-    for (std::string_view name : owner.Unsent)
-      text += "  static constexpr UnsentEventId " + std::string(name) + "{};\n";
     return text + "};\n";
   }
 
@@ -240,6 +238,7 @@ class EventLists {
     std::string id = owner.Name + "_Event::" + std::string(event.Name);
     std::string text =
         "\nconst " + Id(event) + " " + id + "(\"" + owner.Name + "." + std::string(event.Name) + "\");\n";
+    if (!event.IsSent) return text;
     text += "void " + owner.Name + "::" + Signature(event) + " const { VqEventDispatcher::Send(" + id;
     for (const Value& value : event.Values) text += ", " + value.Name;
     return text + "); }\n";

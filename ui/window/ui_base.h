@@ -36,8 +36,6 @@ class UIBase : public Object {
     Remember(
         GameEvent::AddListener(eventType, Delegate<void(A...)>::template Of<&UIBase::Hear<Method, A...>>(this)));
   }
-  template <auto Method>
-  void AddUIEvent(UnsentEventId) {}
   // The method hears of every change of any currency, whoever tells it: gold, ore, what the league owns.
   template <auto Method>
   requires TakesExactly<decltype(Method)>
