@@ -365,13 +365,12 @@ bool MailLeft(GameServer& server, const std::string& of, const net::CSBootyAward
   return true;
 }
 
-uint32_t Pay(GameServer& server, const Cost& cost) {
-  if (MoneyOf(server, cost.MoneyType) < cost.Money) return kNoMoney;
-  if (ItemsOf(server, cost.Item) < cost.Items) return kNoItems;
+void Pay(GameServer& server, const Cost& cost) {
+  RefuseUnless(MoneyOf(server, cost.MoneyType) >= cost.Money, kNoMoney);
+  RefuseUnless(ItemsOf(server, cost.Item) >= cost.Items, kNoItems);
   if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));
   if (cost.Items != 0) GiveItems(server, cost.Item, -static_cast<int32_t>(cost.Items));
   for (const auto& hear : server.Of<Deeds>().AfterSpending) hear(cost.MoneyType, cost.Money);
-  return 0;
 }
 
 void TellMoney(GameServer& server) {

@@ -1,6 +1,6 @@
 // What players own on the stand-in server, for pages that give, cost or ask for something:
 //
-//   reply.Result->Ret = Pay(server, {.Money = 200, .Item = 3001, .Items = 5});  // 0, or why not
+//   Pay(server, {.Money = 200, .Item = 3001, .Items = 5});  // refuses whoever has too little
 //
 // It is always about the player whose request is being answered, or who enters. He hears of all changes himself.
 #pragma once
@@ -87,8 +87,8 @@ struct Cost {
   uint32_t Item = 0;
   uint32_t Items = 0;
 };
-// Takes the whole price or nothing. Too little money is 21001047, too few items kNoItems.
-uint32_t Pay(GameServer& server, const Cost& cost);
+// Takes the whole price, or refuses the request: kNoMoney, kNoItems.
+void Pay(GameServer& server, const Cost& cost);
 
 // The bag itself, and the gear that is worn.
 class Bag {

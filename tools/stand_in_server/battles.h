@@ -17,8 +17,8 @@ constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample t
 
 // What a player brings beside his line-up, such as spells: pages add what they know.
 void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseData&)> source);
-// As if the player who is asking had begun this chapter himself. 0, or the text that says why not.
-uint32_t StartBattle(GameServer& server, int32_t chapter);
+// As if the player who is asking had begun this chapter himself.
+void StartBattle(GameServer& server, int32_t chapter);
 bool IsFighting(GameServer& server);  // the player who is asking
 
 // A player's plants and pets, and where they fight: player.Of<Fighters>().

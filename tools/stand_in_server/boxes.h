@@ -1,7 +1,7 @@
 // Boxes with diamonds, which a player may open once he has drawn, turned or scored so often:
 //
 //   constexpr DiamondBox kHuntBoxes[] = {{3, 20}, {10, 40}};
-//   if (const uint32_t why = OpenBox(kHuntBoxes, asked, Mine().Draws, Mine().Boxes, rewards)) return why;
+//   OpenBox(kHuntBoxes, asked, Mine().Draws, Mine().Boxes, rewards);
 #pragma once
 
 #include <algorithm>
@@ -9,6 +9,7 @@
 #include <span>
 
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
 
@@ -16,15 +17,14 @@ struct DiamondBox {
   uint32_t Needed, Diamonds;
 };
 
-// 0, or why the player can't open the box that needs so much. `open`: those that he has opened.
-inline uint32_t OpenBox(std::span<const DiamondBox> boxes, uint32_t needed, uint32_t has, std::set<uint32_t>& open,
-                        net::CSBootyAwardList& rewards) {
+// Opens the box that needs so much, or refuses. `open`: those that the player has opened.
+inline void OpenBox(std::span<const DiamondBox> boxes, uint32_t needed, uint32_t has, std::set<uint32_t>& open,
+                    net::CSBootyAwardList& rewards) {
   const auto box = std::ranges::find(boxes, needed, &DiamondBox::Needed);
   Require(box != boxes.end(), "there is no such box");
-  if (has < needed) return kNothingDue;
-  if (!open.insert(needed).second) return kTakenAlready;
+  RefuseUnless(has >= needed, kNothingDue);
+  RefuseUnless(open.insert(needed).second, kTakenAlready);
   AddReward(rewards, kDiamonds, 0, box->Diamonds);
-  return 0;
 }
 // Opens all that are due: what they hold comes by mail when an event ends.
 inline void OpenLeft(std::span<const DiamondBox> boxes, uint32_t has, std::set<uint32_t>& open,

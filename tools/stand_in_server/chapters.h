@@ -15,10 +15,10 @@ struct ChapterProgress {
   bool HasEntered = false;  // until then he may have come further than it says
 };
 
-// 0, or the text that says why the player can't fight there.
-uint32_t MayBeginChapter(GameServer& server, int32_t chapterId);
-// As MayBeginChapter; it also takes the stamina, and what the chapter's mode asks for.
-uint32_t BeginChapter(GameServer& server, int32_t chapterId);
+// Refuses a player who can't fight there.
+void RefuseUnlessReady(GameServer& server, int32_t chapterId);
+// The same; it also takes the stamina, and what the chapter's mode asks for.
+void BeginChapter(GameServer& server, int32_t chapterId);
 bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal chapter
 // What he has won in a normal chapter. Fewer stages than he has passed already change nothing. Whether he has now
 // passed all of them for the first time.

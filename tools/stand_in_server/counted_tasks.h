@@ -13,9 +13,9 @@
 
 namespace stand_in {
 
-// The tasks of activities, by activity: 0, or why there is no reward. Task 0 means all of them.
+// The tasks of activities, by activity. Task 0 means all of them.
 struct ActivityTasks {
-  std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> Claim;
+  std::map<uint32_t, std::function<void(uint32_t task, net::CSBootyAwardList&)>> Claim;
 };
 
 class CountedTasks {
@@ -38,7 +38,7 @@ class CountedTasks {
         m_kind(std::move(kind)) {
     server.EachRun(m_kind.Activity, [this] { Enter(); });
     server.Of<ActivityTasks>().Claim[m_kind.Activity] = [this](uint32_t task, auto& rewards) {
-      return Claim(task, rewards);
+      Claim(task, rewards);
     };
   }
 
@@ -76,13 +76,12 @@ class CountedTasks {
     });
     TellState();
   }
-  uint32_t Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
-    if (!m_players.IsOpen()) return kIsOver;
+  void Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
+    RefuseUnless(m_players.IsOpen(), kIsOver);
     Take(Mine(), asked, rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     TellState();
-    return 0;
   }
   // Task 0 means all of them.
   void Take(Player& player, uint32_t asked, net::CSBootyAwardList& rewards) const {

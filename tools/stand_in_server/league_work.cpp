@@ -35,16 +35,14 @@ class Work {
   Work(GameServer& server, std::shared_ptr<Leagues> leagues) : m_server(server), m_leagues(std::move(leagues)) {}
 
   // --- Donations
-  uint32_t Donate(uint32_t id, net::CSBootyAwardList& rewards) {
+  void Donate(uint32_t id, net::CSBootyAwardList& rewards) {
     const auto row = Known(LeagueTables().GetDonateCfgs(id), "there is no such donation");
     League& league = m_leagues->Need();  // before he pays: he may just have been sent away
     net::CSDailyBuildEntry& today = Today(id);
     Require(today.BuildCnt < static_cast<uint32_t>(row->DailyFrequencyLimit), "that was all for today");
     const bool isMoney = row->CostType == 1;
-    const uint32_t why =
-        isMoney ? Pay(m_server, {static_cast<uint32_t>(row->CostCurrency), row->CostCurrencyCnt})
-                : Pay(m_server, {.Item = row->CostItemID, .Items = static_cast<uint32_t>(row->CostItemCnt)});
-    if (why != 0) return why;
+    isMoney ? Pay(m_server, {static_cast<uint32_t>(row->CostCurrency), row->CostCurrencyCnt})
+            : Pay(m_server, {.Item = row->CostItemID, .Items = static_cast<uint32_t>(row->CostItemCnt)});
     ++today.BuildCnt;
     league.TakeDonation(*row, m_server.AskingPlayer().Name, m_server.Now());
     m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
@@ -56,53 +54,47 @@ class Work {
     m_leagues->TellChanges();
     m_leagues->TellRole();
     TellWages();
-    return 0;
   }
-  uint32_t OpenBox(uint32_t progress, net::CSBootyAwardList& rewards) {
+  void OpenBox(uint32_t progress, net::CSBootyAwardList& rewards) {
     Leagues::Role& me = m_leagues->Mine();
     const auto& boxes = LeagueTables().GetAllDonateRewardCfgs();
     const auto box = std::ranges::find_if(boxes, [=](const auto& each) { return each->Progress == progress; });
     Require(box != boxes.end(), "there is no such box");
     Require(m_leagues->Need().Base().BuildProgress >= static_cast<int32_t>(progress), "it isn't reached");
-    if (Holds(me.AwardBuildList, me.AwardBuildCnt, static_cast<int32_t>(progress))) return kTakenAlready;
+    RefuseUnless(!Holds(me.AwardBuildList, me.AwardBuildCnt, static_cast<int32_t>(progress)), kTakenAlready);
     me.AwardBuildList[static_cast<size_t>(me.AwardBuildCnt++)] = static_cast<int32_t>(progress);
     Give((*box)->BootyID, rewards);
     m_leagues->TellRole();
-    return 0;
   }
 
   // --- Tasks
-  uint32_t ClaimTask(int32_t id, net::CSBootyAwardList& rewards) {
+  void ClaimTask(int32_t id, net::CSBootyAwardList& rewards) {
     const int32_t active = Leagues::TakeTasks(m_leagues->Mine(), id, rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     if (IsMember()) m_leagues->OwnEntry().WeekActive += static_cast<uint32_t>(active);
     GiveRewards(m_server, rewards);
     m_leagues->TellRole();
     m_leagues->TellChanges();
-    return 0;
   }
-  uint32_t OpenTaskBoxes(net::CSBootyAwardList& rewards) {
+  void OpenTaskBoxes(net::CSBootyAwardList& rewards) {
     Leagues::OpenTaskBoxes(m_leagues->Mine(), rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     m_leagues->TellRole();
-    return 0;
   }
 
   // --- Research: the player pays for his own skills, the league for those of all.
-  uint32_t Research(uint32_t id) {
+  void Research(uint32_t id) {
     const auto skill = Known(LeagueTables().GetLeagueSkillBaseConfig(id), "there is no such skill");
     if (skill->SkillType == 1) {
       Leagues::Role& me = m_leagues->Mine();
-      const uint32_t why = Raise(*skill, me.PersonSkillList, me.PersonSkillCnt);
-      if (why == 0) m_leagues->TellRole();
-      return why;
+      Raise(*skill, me.PersonSkillList, me.PersonSkillCnt);
+      return m_leagues->TellRole();
     }
     m_leagues->Require(Leagues::kDeputy);
     net::LeagueSkillData& all = *m_leagues->Need().Data->LeagueSkillData;
-    const uint32_t why = Raise(*skill, all.LeagueSkillList, all.LeagueSkillCnt);
-    if (why == 0) m_leagues->TellChanges();
-    return why;
+    Raise(*skill, all.LeagueSkillList, all.LeagueSkillCnt);
+    m_leagues->TellChanges();
   }
   // What research gives to plants of an element and brings into battles.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
@@ -121,7 +113,7 @@ class Work {
   }
 
   // --- The discount store
-  uint32_t Cut(uint64_t role, const std::string& name) {
+  void Cut(uint64_t role, const std::string& name) {
     League& league = m_leagues->Need();
     const net::LeagueDiscountStoreData& store = *league.Discounts->LeagueDiscountStoreData;
     // Somebody else may have been quicker, or the answer to his first request late.
@@ -130,9 +122,8 @@ class Work {
       RefuseUnless(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, kNoneToday);
     league.LowerPrice(role, name, m_server.Now());
     m_leagues->TellChanges();
-    return 0;
   }
-  uint32_t Buy(net::CSBootyAwardList& rewards) {
+  void Buy(net::CSBootyAwardList& rewards) {
     Leagues::Role& me = m_leagues->Mine();
     net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
     const auto gift =
@@ -142,13 +133,11 @@ class Work {
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
       price -= store.DiscountRecordList[static_cast<size_t>(i)]->DiscountMoney;
     price = std::max(price, gift->MinCurrencyNum);
-    const uint32_t why = Pay(m_server, {gift->CurrencyType, static_cast<uint32_t>(price)});
-    if (why != 0) return why;
+    Pay(m_server, {gift->CurrencyType, static_cast<uint32_t>(price)});
     me.BuyDiscountGiftTime = m_server.Now();
     me.DiscountGiftCD = m_server.Now() + kDay;
     Give(gift->BootyID, rewards);
     m_leagues->TellRole();
-    return 0;
   }
 
   // --- Wages: of the week (0), and for a position (1), once each. Those of the week come from a pool, to which
@@ -175,19 +164,19 @@ class Work {
       told.LookRecordTime = m_seen[m_server.Asking()];
     });
   }
-  uint32_t Draw(int32_t type) {
+  void Draw(int32_t type) {
     constexpr uint32_t kTooLittleGiven = 21180012;
     Leagues::Role& me = m_leagues->Mine();
+    const net::LeagueMemberEntry& own = m_leagues->OwnEntry();
     uint32_t& last = type == 0 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
-    if (last != 0) return kTakenAlready;
+    RefuseUnless(last == 0, kTakenAlready);
     const float needed = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
-    if (type == 0 && static_cast<float>(m_leagues->OwnEntry().Contribute) < needed) return kTooLittleGiven;
+    RefuseUnless(type != 0 || static_cast<float>(own.Contribute) >= needed, kTooLittleGiven);
     last = m_server.Now();
     net::CSBootyAwardList wages;
-    AddWages(type, m_leagues->OwnEntry().Pos, wages);
+    AddWages(type, own.Pos, wages);
     GiveRewards(m_server, wages);
     m_leagues->TellRole();
-    return 0;
   }
   void Contribute(uint32_t points) {
     m_leagues->OwnEntry().Contribute += points;
@@ -236,33 +225,31 @@ class Work {
   }
 
   // --- The boss
-  uint32_t OpenBossBox(int32_t score, net::CSBootyAwardList& rewards) {
+  void OpenBossBox(int32_t score, net::CSBootyAwardList& rewards) {
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
     Require(m_leagues->Need().Data->LeagueBossData->TotalScore >= static_cast<uint64_t>(score),
             "it isn't reached");
-    if (Holds(boss.RecvBoxAwardList, boss.RecvBoxAwardCnt, score)) return kTakenAlready;
+    RefuseUnless(!Holds(boss.RecvBoxAwardList, boss.RecvBoxAwardCnt, score), kTakenAlready);
     for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
       if (static_cast<int32_t>(box->Score) == score) Give(box->BootyID, rewards);
     }
     boss.RecvBoxAwardList[static_cast<size_t>(boss.RecvBoxAwardCnt++)] = score;
     m_leagues->Send(boss);
-    return 0;
   }
-  // Each plant fights a boss once, however that ends. 0, or the text that says why not.
-  uint32_t BeginFight() {
+  // Each plant fights a boss once, however that ends.
+  void BeginFight() {
     constexpr uint32_t kLater = 21220004, kPause = 60, kHasFought = 21210156, kHasNotCome = 21210150;
-    if (!IsMember()) return kHasNoLeague;
-    if (!HasBossCome()) return kHasNotCome;
+    RefuseUnless(IsMember(), kHasNoLeague);
+    RefuseUnless(HasBossCome(), kHasNotCome);
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
-    if (m_server.Now() < static_cast<uint32_t>(boss.LastLeaveTime) + kPause) return kLater;
+    RefuseUnless(m_server.Now() >= static_cast<uint32_t>(boss.LastLeaveTime) + kPause, kLater);
     const std::map<int32_t, int32_t>& plants = m_server.AskingPlayer().Of<Fighters>().AgainstBoss;
-    if (plants.empty()) return kTooFewPlants;
+    RefuseUnless(!plants.empty(), kTooFewPlants);
     for (const auto& [plant, cell] : plants) {
-      if (Holds(boss.HasPlantList, boss.HasPlantCnt, plant)) return kHasFought;
+      RefuseUnless(!Holds(boss.HasPlantList, boss.HasPlantCnt, plant), kHasFought);
     }
     for (const auto& [plant, cell] : plants) boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] = plant;
     m_leagues->Send(boss);
-    return 0;
   }
   // Nobody has fought: his plants may still do so.
   void TakeBackPlants() {
@@ -423,7 +410,7 @@ class Work {
     return levels;
   }
   template <class List, class Count>
-  uint32_t Raise(const ResDef::LeagueSkillBaseConfig& skill, List& known, Count& count) {
+  void Raise(const ResDef::LeagueSkillBaseConfig& skill, List& known, Count& count) {
     const auto find = [&](uint32_t id) {
       size_t at = 0;
       while (at < static_cast<size_t>(count) && known[at]->SkillID != id) ++at;
@@ -433,29 +420,26 @@ class Work {
     const uint32_t next = at == static_cast<size_t>(count) ? 1 : known[at]->SkillLevel + 1;
     const auto level =
         next > skill.LevelLimit ? nullptr : LeagueTables().GetLeagueSkillUpLevelConfig(skill.SkillID, next);
-    if (!level) return kHighest;
-    if (m_leagues->Need().Base().Level < static_cast<int32_t>(level->NeedLeagueLevel)) return kTooLow;
+    RefuseUnless(level != nullptr, kHighest);
+    RefuseUnless(m_leagues->Need().Base().Level >= static_cast<int32_t>(level->NeedLeagueLevel), kTooLow);
     for (uint32_t before : skill.PreSkillIdList) {
       const size_t place = before == 0 ? 0 : find(before);
       const bool isThere = before == 0 || (place < static_cast<size_t>(count) &&
                                            known[place]->SkillLevel >= level->NeedPreSkillLevel);
       Require(isThere, "another skill comes first");
     }
-    const uint32_t why = PayFor(*level);
-    if (why != 0) return why;
+    PayFor(*level);
     if (at == static_cast<size_t>(count)) ++count;
     known[at]->SkillID = skill.SkillID;
     known[at]->SkillLevel = next;
-    return 0;
   }
-  uint32_t PayFor(const ResDef::LeagueSkillUpLevelConfig& level) {
+  void PayFor(const ResDef::LeagueSkillUpLevelConfig& level) {
     if (level.UpLevelCostMoneyType != kLeagueMoney)
       return Pay(m_server, {level.UpLevelCostMoneyType, level.UpLevelCostMoneyCnt, level.UpLevelCostItemID,
                             level.UpLevelCostItemNum});
     uint32_t& money = m_leagues->Need().Base().LeagueMoney;
-    if (money < level.UpLevelCostMoneyCnt) return kNoMoney;  // another deputy may just have spent it
+    RefuseUnless(money >= level.UpLevelCostMoneyCnt, kNoMoney);  // another deputy may just have spent it
     money -= level.UpLevelCostMoneyCnt;
-    return 0;
   }
 
   static void FillPlace(net::LeagueRankData& place, League& league, uint64_t worth) {
@@ -506,7 +490,7 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   AddMode(server, {.Function = kBoss,
                    .Challenge = kChallenge,
                    .FirstChapter = kChapter,
-                   .MayFight = [=](int32_t) { return work->BeginFight(); },
+                   .BeforeFight = [=](int32_t) { work->BeginFight(); },
                    .GiveBack = [=] { work->TakeBackPlants(); },
                    .AfterFight =
                        [=](auto& result, const auto& end) {
@@ -564,32 +548,26 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
     return "";
   });
 
-  Answer<net::CSLeagueBuildReq, net::CSLeagueBuildRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = work->Donate(asked.BuildID, *reply.BootyAwardList);
-  });
-  Answer<net::CSLeagueBuildRewardReq, net::CSLeagueBuildRewardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = work->OpenBox(asked.BuildProgress, *reply.BootyAwardList);
-  });
-  Answer<net::CSLeagueTaskAwardReq, net::CSLeagueTaskAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = work->ClaimTask(asked.TaskID, *reply.BootyAwardList);
-  });
+  Answer<net::CSLeagueBuildReq, net::CSLeagueBuildRes>(
+      server, [=](const auto& asked, auto& reply) { work->Donate(asked.BuildID, *reply.BootyAwardList); });
+  Answer<net::CSLeagueBuildRewardReq, net::CSLeagueBuildRewardRes>(
+      server, [=](const auto& asked, auto& reply) { work->OpenBox(asked.BuildProgress, *reply.BootyAwardList); });
+  Answer<net::CSLeagueTaskAwardReq, net::CSLeagueTaskAwardRes>(
+      server, [=](const auto& asked, auto& reply) { work->ClaimTask(asked.TaskID, *reply.BootyAwardList); });
   Answer<net::CSLeagueTaskActiveAwardReq, net::CSLeagueTaskActiveAwardRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = work->OpenTaskBoxes(*reply.BootyAwardList); });
+      server, [=](const auto&, auto& reply) { work->OpenTaskBoxes(*reply.BootyAwardList); });
   Answer<net::CSLeagueSkillLevelUpReq, net::CSLeagueSkillLevelUpRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = work->Research(asked.SkillID); });
+      server, [=](const auto& asked, auto&) { work->Research(asked.SkillID); });
   Answer<net::CSLeagueDiscountStoreDiscountReq, net::CSLeagueDiscountStoreDiscountRes>(
-      server, [=, &server](const auto&, auto& reply) {
-        reply.Result->Ret = work->Cut(server.AskingRole(), server.AskingPlayer().Name);
+      server, [=, &server](const auto&, auto&) {
+        work->Cut(server.AskingRole(), server.AskingPlayer().Name);
         leagues->Finish(kCutTask);
         leagues->TellRole();
       });
   Answer<net::CSLeagueDiscountStoreBuyReq, net::CSLeagueDiscountStoreBuyRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = work->Buy(*reply.BootyAwardList); });
+      server, [=](const auto&, auto& reply) { work->Buy(*reply.BootyAwardList); });
   Answer<net::CSLeagueRecvWeekSalaryReq, net::CSLeagueRecvWeekSalaryRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.SalaryType = asked.SalaryType;
-        reply.Result->Ret = work->Draw(asked.SalaryType);
-      });
+      server, [=](const auto& asked, auto& reply) { work->Draw(reply.SalaryType = asked.SalaryType); });
   Answer<net::CSLeagueUpdateSalaryPoolLookRecordReq, net::CSLeagueUpdateSalaryPoolLookRecordRes>(
       server, [=](const auto& asked, auto& reply) {
         work->Look(asked.LookRecordTime);
@@ -599,9 +577,8 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
       server, [=](const auto& asked, auto& reply) { work->Rank(asked.RankID, reply); });
   Answer<net::CSGetLeagueMemberRankReq, net::CSGetLeagueMemberRankRes>(
       server, [=](const auto& asked, auto& reply) { work->RankMembers(asked.RankType, reply); });
-  Answer<net::CSGameRecvBoxAwardReq, net::CSGameRecvBoxAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = work->OpenBossBox(asked.Param, *reply.BootyList);
-  });
+  Answer<net::CSGameRecvBoxAwardReq, net::CSGameRecvBoxAwardRes>(
+      server, [=](const auto& asked, auto& reply) { work->OpenBossBox(asked.Param, *reply.BootyList); });
   Answer<net::CSGridFightEnterReq, net::CSGridFightEnterRes>(
       server, [=](const auto& asked, auto&) { work->Place(asked); });
 }

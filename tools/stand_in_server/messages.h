@@ -5,6 +5,7 @@
 #pragma once
 
 #include "base/error.h"
+#include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/packed.h"
 
@@ -25,47 +26,52 @@ void Tell(GameServer& server, const std::function<void(T& notify)>& fill) {
   server.Tell(T::kCommand, Packed<T>(fill));
 }
 
-template <class Reply>
-bool IsRefusal(const Reply& reply) {
-  if constexpr (requires { reply.Result->Ret; }) return reply.Result->Ret != 0;
-  return false;
-}
-
-// Ends a request with a text for the player, for what he may try and the server doesn't allow. A request that the
-// game would never send ends the connection instead (Require).
+// Ends a request with a text for the player, for what he may try and the server doesn't allow: whoever answers it
+// asks first, and takes and gives only when nothing can be refused any more. A request that the game would never
+// send ends the connection instead (Require).
 struct Refused : GameError {
-  explicit Refused(uint32_t text) : GameError("refused: " + std::to_string(text)), Text(text) {}
+  explicit Refused(uint32_t text, std::string word = {})
+      : GameError("refused: " + std::to_string(text)), Text(text), Word(std::move(word)) {}
   uint32_t Text;
+  std::string Word;  // what the text has a place for, such as a level
 };
 inline void RefuseUnless(bool isAllowed, uint32_t text) {
   if (!isAllowed) throw Refused(text);
+}
+// Tries what may be refused without a text for the player. False: it was refused.
+inline bool IsGranted(const std::function<void()>& action) {
+  try {
+    action();
+    return true;
+  } catch (const Refused&) {
+    return false;
+  }
+}
+// Does it so many times, or fewer if the player may not go on; but the first time it may refuse the request.
+// Returns how often it was done.
+inline int32_t Repeat(int32_t times, const std::function<void()>& action) {
+  Require(times > 0, "nothing is asked for");
+  action();
+  int32_t done = 1;
+  while (done < times && IsGranted(action)) ++done;
+  return done;
 }
 
 template <class Request, class Reply>
 void Answer(GameServer& server, std::function<void(const Request& request, Reply& reply)> fill) {
   server.Answer(Request::kCommand, Reply::kCommand, [fill = std::move(fill), &server](const Packet& packet) {
     return Packed<Reply>([&](Reply& reply) {
-      if constexpr (requires { reply.Result->Ret; }) {
-        try {
-          fill(*Unpacked<Request>(packet), reply);
-        } catch (const Refused& why) {
-          reply.Result->Ret = static_cast<int32_t>(why.Text);
-        }
-      } else {
+      try {
         fill(*Unpacked<Request>(packet), reply);
+      } catch (const Refused& why) {
+        if constexpr (requires { reply.Result; }) {
+          reply.Result->Ret = static_cast<int32_t>(why.Text);
+          reply.Result->ParamCnt = !why.Word.empty();
+          reply.Result->Params[0] = why.Word;
+        }
+        server.Refuse();
       }
-      if (IsRefusal(reply)) server.Refuse();
     });
-  });
-}
-
-// A request about one thing, by the member that names it: `grant` answers 0, or the text that says why not.
-template <class Request, class Reply, class Id>
-void AnswerAbout(GameServer& server, Id Request::*id, std::function<uint32_t(uint32_t)> grant) {
-  Answer<Request, Reply>(server, [=](const Request& asked, Reply& reply) {
-    auto which = static_cast<uint32_t>(asked.*id);
-    if constexpr (requires { reply.FashionID; }) reply.FashionID = static_cast<int32_t>(which);
-    reply.Result->Ret = grant(which);
   });
 }
 

@@ -8,6 +8,7 @@
 #include "proto/chapter_result.h"
 #include "proto/level.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
 namespace {
@@ -74,7 +75,7 @@ int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {
 }
 
 // Pays for one more attempt after another: each of them has its own price.
-static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, int32_t count) {
+static void PayLadder(GameServer& server, int32_t priceId, int32_t bought, int32_t count) {
   Cost cost;
   for (int32_t i = 1; i <= count; ++i) {
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(priceId, bought + i);
@@ -82,28 +83,26 @@ static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, i
     cost.MoneyType = static_cast<uint32_t>(price->CurrencyType);
     cost.Money += static_cast<uint32_t>(price->CurrencyNum);
   }
-  return Pay(server, cost);
+  Pay(server, cost);
 }
 
-uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count) {
+void BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count) {
   auto& today = Today(server, mode.Function);
   Require(count > 0, "nothing to buy");
-  if (today.Bought + count > mode.CanBuy) return kNoneToday;
-  if (uint32_t refusal = PayLadder(server, mode.PriceId, today.Bought, count)) return refusal;
+  RefuseUnless(today.Bought + count <= mode.CanBuy, kNoneToday);
+  PayLadder(server, mode.PriceId, today.Bought, count);
   today.Bought += count;
-  return 0;
 }
 
-uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
+void TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
   auto& today = Today(server, mode.Function);
-  if (!isPaid && today.Sweeps - today.BoughtSweeps >= mode.FreeSweeps) return kNoneLeft;
-  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kNoneToday;
+  RefuseUnless(isPaid || today.Sweeps - today.BoughtSweeps < mode.FreeSweeps, kNoneLeft);
+  RefuseUnless(!isPaid || today.BoughtSweeps < mode.CanBuySweeps, kNoneToday);
   if (isPaid) {
-    if (uint32_t refusal = PayLadder(server, mode.SweepPriceId, today.BoughtSweeps, 1)) return refusal;
+    PayLadder(server, mode.SweepPriceId, today.BoughtSweeps, 1);
     ++today.BoughtSweeps;
   }
   ++today.Sweeps;
-  return 0;
 }
 
 int32_t& WonChapter(GameServer& server, int32_t challenge) {
@@ -124,15 +123,17 @@ void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result) {
   GiveRewards(server, *result.FirstBootyAwardList);
 }
 
-uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
+void BeginInMode(GameServer& server, int32_t chapterId) {
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
-  if (!mode) return 0;
-  if (uint32_t refusal = mode->MayFight ? mode->MayFight(chapterId) : 0) return refusal;
+  if (!mode) return;
+  const bool needsTicket = IsLimited(*mode) && FightsLeft(server, *mode) <= 0;
+  RefuseUnless(!needsTicket || ItemsOf(server, mode->Ticket) > 0, kNoneLeft);
+  if (mode->BeforeFight) mode->BeforeFight(chapterId);
+  if (needsTicket) {
+    Pay(server, {.Item = mode->Ticket, .Items = 1});
+    --Today(server, mode->Function).Used;  // for this fight
+  }
   ProgressInModes(server).FightDay = DayOfModes(server);
-  if (!IsLimited(*mode) || FightsLeft(server, *mode) > 0) return 0;
-  if (mode->Ticket == 0 || Pay(server, {.Item = mode->Ticket, .Items = 1}) != 0) return kNoneLeft;
-  --Today(server, mode->Function).Used;  // for this fight
-  return 0;
 }
 
 bool HasBegunToday(GameServer& server) { return ProgressInModes(server).FightDay == DayOfModes(server); }

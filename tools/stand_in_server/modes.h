@@ -45,16 +45,16 @@ struct ChallengeMode {
   // Sends the mode's notice: when the player enters, and after each change of what is counted.
   std::function<void()> Tell{};
   uint32_t Group = 0;  // the mode whose notice tells of this one, too
-  // Asked beside the player's attempts. 0, or the text that says why he can't fight.
-  std::function<uint32_t(int32_t chapterId)> MayFight{};
+  // Refuses who can't fight there, beside the player's attempts, and takes what a fight costs beside them.
+  std::function<void(int32_t chapterId)> BeforeFight{};
   // Gives back what else a battle has taken that nobody fought.
   std::function<void()> GiveBack{};
   // Called before the result is told. Rewards in the result are given then; without any, the chapter's own.
   std::function<void(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end)> AfterFight{};
   // Sweeps one chapter, which takes an attempt. Without this the rewards are the chapter's.
   std::function<void(const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply)> Sweep{};
-  // Sweeps everything at once, or a tier. 0, or why not. Sweeps of tiers are counted and paid afterwards.
-  std::function<uint32_t(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
+  // Sweeps everything at once, or a tier. Sweeps of tiers are counted and paid afterwards.
+  std::function<void(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
 };
 struct Modes {
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> All;  // by FuncType
@@ -70,10 +70,10 @@ ModeOfDay& Today(GameServer& server, uint32_t function);
 // Tells the player of the modes that have new attempts.
 void RenewModes(GameServer& server);
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode);
-// Pays for so many more attempts. 0, or the text that says why not.
-uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count);
+// Pays for so many more attempts.
+void BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count);
 // Counts one sweep of a tier: free, or paid for.
-uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
+void TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
 // The furthest chapter that the player has won in a mode; 0: none.
 int32_t& WonChapter(GameServer& server, int32_t challenge);
 const std::map<int32_t, int32_t>& WonChapters(GameServer& server);  // of all modes
@@ -82,7 +82,7 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result);
 
 // For the page of battles.
-uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
+void BeginInMode(GameServer& server, int32_t chapterId);
 // A fight that began before the daily renewal belongs to the day before.
 bool HasBegunToday(GameServer& server);
 // `isUsed`: the battle takes an attempt.

@@ -56,15 +56,15 @@ class Wheel {
     return mine;
   }
   bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() >= Mine().LastFree + kDay; }
-  // Pays for turns: a free one, or so many of the item; diamonds take the place of missing ones. 0, or why not.
-  uint32_t PayFor(uint32_t turns, uint32_t item) {
+  // Pays for turns: a free one, or so many of the item; diamonds take the place of missing ones.
+  void PayFor(uint32_t turns, uint32_t item) {
     if (IsFree(turns)) {
       Mine().LastFree = m_server.Now();
-      return 0;
+      return;
     }
     const uint32_t owned = std::min(ItemsOf(m_server, item), turns);
-    return Pay(m_server,
-               {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = item, .Items = owned});
+    Pay(m_server,
+        {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = item, .Items = owned});
   }
   // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
   std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {
@@ -83,10 +83,9 @@ class Wheel {
     }
     return hits;
   }
-  uint32_t TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
-    if (const uint32_t why = OpenBox(m_boxes, turns, Mine().Turns, Mine().Boxes, rewards)) return why;
+  void TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
+    OpenBox(m_boxes, turns, Mine().Turns, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
-    return 0;
   }
   void StopAt(uint32_t cell) { m_next = cell; }
   static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {

@@ -54,23 +54,22 @@ class ActivityShops {
     });
     TellBought(activity);
   }
-  uint32_t Buy(const net::CSActivityShopBuyReq& asked, net::CSBootyAwardList& rewards) {
+  void Buy(const net::CSActivityShopBuyReq& asked, net::CSBootyAwardList& rewards) {
     const auto goods = std::find_if(
         std::begin(kActivityGoods), std::end(kActivityGoods),
         [&](const ActivityGoods& each) { return each.Activity == asked.ActivityType && each.Id == asked.GoodID; });
     Require(goods != std::end(kActivityGoods) && asked.BuyCnt > 0, "there are no such goods");
-    if (!m_server.IsOpen(static_cast<uint32_t>(goods->Activity))) return kIsOver;
+    RefuseUnless(m_server.IsOpen(static_cast<uint32_t>(goods->Activity)), kIsOver);
     uint32_t& bought = m_bought.at(goods->Activity).Mine()[goods->Id];
-    if (asked.BuyCnt > goods->Most - bought) return kSoldOut;
+    RefuseUnless(asked.BuyCnt <= goods->Most - bought, kSoldOut);
     const uint32_t price = goods->Price * asked.BuyCnt;
     const Cost cost = goods->IsForMoney ? Cost{.MoneyType = goods->Cost, .Money = price}
                                         : Cost{.Item = goods->Cost, .Items = price};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     bought += asked.BuyCnt;
     AddReward(rewards, 1, goods->Item, goods->Count * asked.BuyCnt);
     GiveRewards(m_server, rewards);
     TellBought(goods->Activity);
-    return 0;
   }
 
  private:
@@ -112,9 +111,8 @@ class ActivityShops {
 void Page_activity_shops(GameServer& server) {
   auto shops = std::make_shared<ActivityShops>(server);
   for (int32_t activity : kShops) server.EachRun(static_cast<uint32_t>(activity), [=] { shops->Enter(activity); });
-  Answer<net::CSActivityShopBuyReq, net::CSActivityShopBuyRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(shops->Buy(asked, *reply.BootyAwardList));
-  });
+  Answer<net::CSActivityShopBuyReq, net::CSActivityShopBuyRes>(
+      server, [=](const auto& asked, auto& reply) { shops->Buy(asked, *reply.BootyAwardList); });
 }
 
 }  // namespace stand_in

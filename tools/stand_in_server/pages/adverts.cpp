@@ -70,9 +70,9 @@ class Adverts {
     m_server.Push(net::CSNotifyAdData::kCommand, Told({}));
   }
 
-  // Gives the reward of an advert. 0, or the text that says why not.
-  uint32_t Finish(int32_t type, bool isSkipped) {
-    if (!IsLeft(type)) return kNoAdvertsLeft;
+  // Gives the reward of an advert.
+  void Finish(int32_t type, bool isSkipped) {
+    RefuseUnless(IsLeft(type), kNoAdvertsLeft);
     auto& [watched, skipped] = Mine().Counts[type];
     ++watched;
     skipped += isSkipped;
@@ -86,18 +86,17 @@ class Adverts {
     }
     GiveRewards(m_server, *Mine().Last->BootyList);
     TellReward();
-    return 0;
   }
   // A skip takes a ticket, or one of those that the card gives: nobody else may say that he has watched.
-  uint32_t Skip(const net::CSFinWatchAdReq& asked) {
-    if (!IsLeft(asked.AdType)) return kNoAdvertsLeft;
+  void Skip(const net::CSFinWatchAdReq& asked) {
+    RefuseUnless(IsLeft(asked.AdType), kNoAdvertsLeft);
     if (asked.IsUseTicket) {
       Require(asked.AdType == kForStamina, "no ticket is good for this one");
-      if (uint32_t why = Pay(m_server, {.Item = kAdvertTicket, .Items = 1})) return why;
+      Pay(m_server, {.Item = kAdvertTicket, .Items = 1});
     } else {
       Require(Mine().HasCard && Mine().Counts[asked.AdType].second < kSkipsADay, "this one has to be watched");
     }
-    return Finish(asked.AdType, !asked.IsUseTicket);
+    Finish(asked.AdType, !asked.IsUseTicket);
   }
   void TellReward() {
     if (Mine().Last) m_server.Tell(net::CSNotifyWatchAd::kCommand, Packed(*Mine().Last));
@@ -168,15 +167,15 @@ void Page_adverts(GameServer& server) {
   server.OnNewDay([=] { adverts->NewDay(); });
   Answer<net::CSFinWatchAdReq, net::CSFinWatchAdRes>(server, [=](const auto& asked, auto& reply) {
     reply.AdType = asked.AdType;
-    reply.Result->Ret = static_cast<int32_t>(adverts->Skip(asked));
+    adverts->Skip(asked);
   });
   Answer<net::CSAdSaveParamReq, net::CSAdSaveParamRes>(server,
                                                        [=](const auto& asked, auto&) { adverts->Save(asked); });
   Answer<net::CSGetLastWatchAdReq, net::CSGetLastWatchAdRes>(server,
                                                              [=](const auto&, auto&) { adverts->TellReward(); });
   server.Gm("watchad", [=](const GmWords& words) {
-    bool isWatched = adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false) == 0;
-    return isWatched ? "" : "no more of these today";
+    adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false);
+    return "";
   });
   server.OpenActivity(kCard);
   Sell(server, kCardGoods,

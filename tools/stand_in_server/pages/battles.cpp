@@ -453,21 +453,17 @@ class Battles {
 
   // A client that hasn't heard which chapters are open asks for chapter 0: it gets the first one. A climb that
   // goes on begins with what is left of the floor below. A battle that was paid for and has neither ended nor been
-  // given up begins anew for nothing, but one for two only with a partner. 0, or the text that says why not.
-  uint32_t Start(int32_t asked, bool isBegin) {
+  // given up begins anew for nothing, but one for two only with a partner.
+  void Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
     const bool isPaid = Mine().Chapter == chapter;
-    if (!isBegin && isPaid) {  // the client asks again, because the answer is late
-      NextStage();
-      return 0;
-    }
+    if (!isBegin && isPaid) return NextStage();  // the client asks again, because the answer is late
     const bool isForTwo = RulesOf(*chapter).IsForTwo;
     const auto& team = m_server.AskingPlayer().Of<OwnTeam>().Room;
     const bool isAlone = isForTwo && (!team || team->Partner == 0);
-    const uint32_t refusal = !isPaid ? BeginChapter(m_server, chapterId) : isAlone ? kNobody : 0;
-    if (refusal != 0) return refusal;
+    isPaid ? RefuseUnless(!isAlone, kNobody) : BeginChapter(m_server, chapterId);
     // The tutorial expects the battle that the seed 0 makes. Who has left before he fought finds the same skills
     // again: others would cost something.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed - Mine().IsUntouched : 0;
@@ -482,7 +478,6 @@ class Battles {
       Mine().Climbed = before.Climbed;
     }
     NextStage();
-    return 0;
   }
   void NextStage() {
     Running& now = Mine();
@@ -500,12 +495,11 @@ class Battles {
     });
   }
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
-    constexpr int32_t kIsGone = 7015;
+    constexpr uint32_t kIsGone = 7015;
     Running& now = Mine();
     if (!now.Chapter) {  // the battle has ended already, and the client may have missed how
+      RefuseUnless(now.Result && ended.ClientData->StartParam->RandomSeed == now.Seed, kIsGone);
       m_server.Refuse();
-      const bool isSame = now.Result && ended.ClientData->StartParam->RandomSeed == now.Seed;
-      if (!isSame) return void(reply.Result->Ret = kIsGone);
       reply.IsFinChapter = 1;
       return TellResult();
     }
@@ -596,13 +590,13 @@ class Battles {
       }
     }
   }
-  // Draws the offered skills anew. `pay`: 0, or the text that says why not.
-  void DrawSkills(const std::function<int32_t(const Cost&)>& pay) {
+  // Of other skills than those that are offered.
+  Cost PriceOfSkills() {
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
     Require(price != nullptr, "they can't be drawn so often");
-    const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
-    if (pay(cost) == 0) ++Mine().SkillsDrawn;
+    return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
   }
+  void DrawSkills() { ++Mine().SkillsDrawn; }
   // An item pays before diamonds do. Each revival is dearer than the one before, but for the second.
   Cost PriceOfRevival() {
     const auto param = [](ResDef::FuncIdDef id) {
@@ -648,8 +642,8 @@ class Battles {
 void AddToBattle(GameServer& server, std::function<void(net::CSBattlePlayerBaseData&)> source) {
   server.Of<BattleSources>().All.push_back(std::move(source));
 }
-uint32_t StartBattle(GameServer& server, int32_t chapter) {
-  return server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
+void StartBattle(GameServer& server, int32_t chapter) {
+  server.Of<std::shared_ptr<Battles>>()->Start(chapter, true);
 }
 bool IsFighting(GameServer& server) { return server.Of<std::shared_ptr<Battles>>()->IsRunning(); }
 
@@ -686,21 +680,23 @@ void Page_battles(GameServer& server) {
   auto battles = server.Of<std::shared_ptr<Battles>>() = std::make_shared<Battles>(server);
   server.OnUpdate([=] { battles->Update(); });
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
-    if (asked.TargetRoleID != 0) battles->Challenge(asked.TargetRoleID);
-    reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
+    if (asked.TargetRoleID != 0) battles->Challenge(asked.TargetRoleID);
+    battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
   });
   Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(
       server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
-  constexpr int32_t kIsOver = 21001001;
+  constexpr uint32_t kIsOver = 21001001;
   // He may have ended the battle on another device.
-  Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(server, [=](const auto&, auto& reply) {
-    battles->IsRunning() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
+  Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(server, [=](const auto&, auto&) {
+    RefuseUnless(battles->IsRunning(), kIsOver);
+    battles->NextStage();
   });
   server.OnEnter([=] { battles->OfferToContinue(); });
   server.OnReturn([=] { battles->OfferUnseen(); });
-  Answer<net::CSContinueChapterReq, net::CSContinueChapterRes>(server, [=](const auto&, auto& reply) {
-    battles->IsUnfinished() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
+  Answer<net::CSContinueChapterReq, net::CSContinueChapterRes>(server, [=](const auto&, auto&) {
+    RefuseUnless(battles->IsUnfinished(), kIsOver);
+    battles->NextStage();
   });
   Answer<net::CSRefuseContinueChapterReq, net::CSRefuseContinueChapterRes>(
       server, [=](const auto&, auto&) { battles->GiveUp(); });
@@ -729,23 +725,25 @@ void Page_battles(GameServer& server) {
     *refusals = NumberIn(words, 0);
     return "";
   });
-  const auto grant = [=, &server](net::ProtoResult& result, const Cost& cost) {
+  const auto pay = [=, &server](const Cost& cost) {
     constexpr uint32_t kRefused = 21001045;
-    result.Ret = *refusals > 0 ? (--*refusals, kRefused) : Pay(server, cost);
+    if (*refusals > 0) {
+      --*refusals;
+      throw Refused(kRefused);
+    }
+    Pay(server, cost);
   };
   Answer<net::CSBattleFreqLimitReq, net::CSBattleFreqLimitRes>(server, [=](const auto& asked, auto& reply) {
     reply.Key = asked.Key;
-    grant(*reply.Result, {});
+    pay({});
   });
-  Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [=](const auto& asked, auto& reply) {
-    grant(*reply.Result, asked.IsFree ? Cost{} : battles->PriceOfRevival());
-    if (reply.Result->Ret == 0) battles->Revive();
+  Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [=](const auto& asked, auto&) {
+    pay(asked.IsFree ? Cost{} : battles->PriceOfRevival());
+    battles->Revive();
   });
-  Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(server, [=](const auto&, auto& reply) {
-    battles->DrawSkills([&](const Cost& cost) {
-      grant(*reply.Result, cost);
-      return reply.Result->Ret;
-    });
+  Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(server, [=](const auto&, auto&) {
+    pay(battles->PriceOfSkills());
+    battles->DrawSkills();
   });
 }
 

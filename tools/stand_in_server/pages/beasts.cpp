@@ -65,73 +65,64 @@ class BeastPacks {
     Own(id).IsGreeted = true;  // perhaps again, after a late answer
     Tell();
   }
-  uint32_t Raise(int32_t id) {
+  void Raise(int32_t id) {
     DivineBeast& beast = Own(id);
     uint8_t quality = QualityOf(id);
     auto limit = ShengWuTables().GetLimitConfig(quality, static_cast<uint8_t>(beast.Star));
     auto row = ShengWuTables().GetShengWuLevelConfig(quality, beast.Level);
-    if (!row || !limit || beast.Level >= limit->LevelLimit) return kHighest;
-    if (uint32_t why = PayFor(*row)) return why;
+    RefuseUnless(row && limit && beast.Level < limit->LevelLimit, kHighest);
+    PayFor(*row);
     ++beast.Level;
     Tell();
-    return 0;
   }
-  uint32_t AddStar(int32_t id) {
+  void AddStar(int32_t id) {
     DivineBeast& beast = Own(id);
     auto row = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
-    if (!row || !ShengWuTables().GetShengWuStarConfig(id, beast.Star + 1)) return kHighest;
-    if (beast.Chips < row->CostChipNum) return kNoItems;
-    if (uint32_t why = PayFor(*row)) return why;
+    RefuseUnless(row && ShengWuTables().GetShengWuStarConfig(id, beast.Star + 1), kHighest);
+    RefuseUnless(beast.Chips >= row->CostChipNum, kNoItems);
+    PayFor(*row);
     beast.Chips -= row->CostChipNum;
     ++beast.Star;
     Tell();
-    return 0;
   }
 
   // A material raises as many attributes as its row says, one after another, but none that is full. Once all are,
   // no more of it is used.
-  uint32_t Refine(int32_t id, int32_t times, uint32_t item) {
+  void Refine(int32_t id, int32_t times, uint32_t item) {
     DivineBeast& beast = Own(id);
     auto row = RefineRow(id);
-    if (!row || IsFull(beast, *row)) return kHighest;
-    if (beast.Star < row->NeedShengWuStarLv) return kTooLow;
+    RefuseUnless(row && !IsFull(beast, *row), kHighest);
+    RefuseUnless(beast.Star >= row->NeedShengWuStarLv, kTooLow);
     auto material = std::find_if(row->RefineItemList.begin(), row->RefineItemList.end(),
                                  [&](const auto& each) { return each.ItemID == item; });
     Require(item != 0 && material != row->RefineItemList.end(), "it isn't refined with that");
     DivineBeast refined = beast;
     int32_t used = 0;
     for (; used < times && !IsFull(refined, *row); ++used) RefineOnce(refined, *row, material->AddAttrCnt);
-    uint32_t why = Pay(m_server, {.Item = item, .Items = static_cast<uint32_t>(material->ItemCnt * used)});
-    if (why != 0) return why;
+    Pay(m_server, {.Item = item, .Items = static_cast<uint32_t>(material->ItemCnt * used)});
     beast = refined;
     Tell();
-    return 0;
   }
-  uint32_t BreakThrough(int32_t id) {
+  void BreakThrough(int32_t id) {
     DivineBeast& beast = Own(id);
     auto row = RefineRow(id);
-    if (!row || row->NeedItemID == 0) return kHighest;
-    if (!IsFull(beast, *row)) return kTooLow;
-    if (uint32_t why =
-            Pay(m_server, {row->NeedCurrencyType, row->NeedCurrencyCnt, row->NeedItemID, row->NeedItemCnt})) {
-      return why;
-    }
+    RefuseUnless(row && row->NeedItemID != 0, kHighest);
+    RefuseUnless(IsFull(beast, *row), kTooLow);
+    Pay(m_server, {row->NeedCurrencyType, row->NeedCurrencyCnt, row->NeedItemID, row->NeedItemCnt});
     ++beast.Refine;  // what has been refined stays
     Tell();
-    return 0;
   }
-  uint32_t Resonate(int32_t level) {
+  void Resonate(int32_t level) {
     Require(level == Mine().Resonance + 1, "one step after another");
     auto now = ShengWuTables().GetShengWuResonanceConfig(Mine().Resonance);
     auto next = ShengWuTables().GetShengWuResonanceConfig(level);
-    if (!now || !next) return kHighest;
+    RefuseUnless(now && next, kHighest);
     int32_t refined = 0;
     for (const auto& [id, beast] : Owned()) refined += beast.Refine;
-    if (refined < next->RefineTotalLevel) return kTooLow;
-    if (uint32_t why = Pay(m_server, {now->NeedCurrencyType, now->NeedCurrencyCnt})) return why;
+    RefuseUnless(refined >= next->RefineTotalLevel, kTooLow);
+    Pay(m_server, {now->NeedCurrencyType, now->NeedCurrencyCnt});
     Mine().Resonance = level;
     Tell();
-    return 0;
   }
 
   // Adds the attributes of the beasts that the player has greeted, and of their resonance.
@@ -172,20 +163,19 @@ class BeastPacks {
     TellDraws();
   }
   // Claims all steps that are due. After the last one they begin anew.
-  uint32_t ClaimSteps(net::CSBootyAwardList& rewards) {
+  void ClaimSteps(net::CSBootyAwardList& rewards) {
     size_t& claimed = Mine().ClaimedSteps;
     const size_t before = claimed;
     for (; claimed < std::size(kSteps) && Mine().Draws >= static_cast<int32_t>(kSteps[claimed].Draws); ++claimed) {
       AddReward(rewards, kGoods, kSteps[claimed].Item, kSteps[claimed].Count);
     }
-    if (claimed == before) return kNothingDue;
+    RefuseUnless(claimed != before, kNothingDue);
     if (claimed == std::size(kSteps)) {
       Mine().Draws -= static_cast<int32_t>(kSteps[claimed - 1].Draws);
       claimed = 0;
     }
     GiveRewards(m_server, rewards);
     TellDraws();
-    return 0;
   }
 
  private:
@@ -233,12 +223,12 @@ class BeastPacks {
   }
   // Takes both items of the row or nothing: the second item is asked for before anything is taken.
   template <class Row>
-  uint32_t PayFor(const Row& row) {
+  void PayFor(const Row& row) {
     const ResDef::CostItem &first = row.CostItemArr[0], &second = row.CostItemArr[1];
-    if (second.ItemID != 0 && ItemsOf(m_server, second.ItemID) < second.ItemCnt) return kNoItems;
-    uint32_t why = Pay(m_server, {static_cast<uint32_t>(row.CostCurrencyType),
-                                  static_cast<uint32_t>(row.CostCurrencyCnt), first.ItemID, first.ItemCnt});
-    return why != 0 || second.ItemID == 0 ? why : Pay(m_server, {.Item = second.ItemID, .Items = second.ItemCnt});
+    RefuseUnless(second.ItemID == 0 || ItemsOf(m_server, second.ItemID) >= second.ItemCnt, kNoItems);
+    Pay(m_server, {static_cast<uint32_t>(row.CostCurrencyType), static_cast<uint32_t>(row.CostCurrencyCnt),
+                   first.ItemID, first.ItemCnt});
+    if (second.ItemID != 0) Pay(m_server, {.Item = second.ItemID, .Items = second.ItemCnt});
   }
   static void Fill(net::CSShengWuEntry& entry, int32_t id, const DivineBeast& beast) {
     entry.ShengWuID = id;
@@ -277,22 +267,20 @@ void Page_beasts(GameServer& server) {
   };
   server.Of<Deeds>().AfterBeasts.push_back([=](uint32_t draws) { packs->CountDraws(draws); });
   Answer<net::CSBuyBoxProgressArardReq, net::CSBuyBoxProgressArardRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = packs->ClaimSteps(*reply.BootyAwardList); });
+      server, [=](const auto&, auto& reply) { packs->ClaimSteps(*reply.BootyAwardList); });
   Answer<net::CSShengwuActiveReq, net::CSShengwuActiveRes>(
       server, [=](const auto& asked, auto&) { packs->Greet(asked.ShengwuID); });
   Answer<net::CSShengwuUpLevelReq, net::CSShengwuUpLevelRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->Raise(asked.ShengwuID); });
+      server, [=](const auto& asked, auto&) { packs->Raise(asked.ShengwuID); });
   Answer<net::CSShengwuUpStarLevelReq, net::CSShengwuUpStarLevelRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->AddStar(asked.ShengwuID); });
-  Answer<net::CSShengWuSmeltReq, net::CSShengWuSmeltRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = packs->Refine(asked.ShengWuID, asked.IsFive ? 5 : 1, asked.ItemID);
+      server, [=](const auto& asked, auto&) { packs->AddStar(asked.ShengwuID); });
+  Answer<net::CSShengWuSmeltReq, net::CSShengWuSmeltRes>(server, [=](const auto& asked, auto&) {
+    packs->Refine(asked.ShengWuID, asked.IsFive ? 5 : 1, asked.ItemID);
   });
   Answer<net::CSShengWuSmeltTuPoReq, net::CSShengWuSmeltTuPoRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->BreakThrough(asked.ShengWuID); });
+      server, [=](const auto& asked, auto&) { packs->BreakThrough(asked.ShengWuID); });
   Answer<net::CSShengWuSmeltTotalLevelReq, net::CSShengWuSmeltTotalLevelRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = packs->Resonate(static_cast<int32_t>(asked.Level));
-      });
+      server, [=](const auto& asked, auto&) { packs->Resonate(static_cast<int32_t>(asked.Level)); });
   server.Gm("addbeast", [=](const GmWords& words) {
     packs->Give(static_cast<int32_t>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1, 10)));
     return "";

@@ -53,15 +53,14 @@ class Benefits {
     GiveAndShow(m_server, rewards);
     TellCards();
   }
-  uint32_t TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
+  void TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
     Require(IsHeld(type), "this card isn't held");
     net::CSMonthCardDataEntry& card = Mine().Cards[type];
-    if (GameServer::DayOf(card.RecvTime) == GameServer::DayOf(m_server.Now())) return kTakenAlready;
+    RefuseUnless(GameServer::DayOf(card.RecvTime) != GameServer::DayOf(m_server.Now()), kTakenAlready);
     card.RecvTime = m_server.Now();
     FillDaily(rewards, type);
     GiveRewards(m_server, rewards);
     TellCards();
-    return 0;
   }
   void TakeScores(net::CSBootyAwardList& rewards) {
     const uint32_t score = MoneyOf(m_server, kScoreMoney);
@@ -199,9 +198,8 @@ void Page_benefits(GameServer& server) {
        {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxuryCard); }});
   server.EachDay([=] { benefits->Enter(); });
   AddToBattle(server, [=](auto& fighter) { benefits->BringCards(fighter); });
-  Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));
-  });
+  Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(
+      server, [=](const auto& asked, auto& reply) { benefits->TakeToday(asked.Type, *reply.BootyList); });
   Answer<net::CSRecvMonthCardScoreReq, net::CSRecvMonthCardScoreRes>(
       server, [=](const auto&, auto& reply) { benefits->TakeScores(*reply.BootyList); });
   server.Gm("monthcard", [=](const GmWords& words) {

@@ -161,14 +161,14 @@ void Page_bosses(GameServer& server) {
   ChallengeMode ofThisServer = ModeOfBoss(bosses, kWorldBoss, kBossCoins);
   ofThisServer.Challenge = 1;
   ofThisServer.FirstChapter = 5001;
-  ofThisServer.MayFight = [=](int32_t) { return bosses->IsThere(kWorldBoss) ? 0 : kIsOver; };
+  ofThisServer.BeforeFight = [=](int32_t) { RefuseUnless(bosses->IsThere(kWorldBoss), kIsOver); };
   ofThisServer.Tell = [=] { bosses->TellWorldBoss(); };
   AddMode(server, ofThisServer);
   ChallengeMode ofAllServers = ModeOfBoss(bosses, kCrossWorldBoss, kCrossBossCoins);
   ofAllServers.Challenge = 6;
   ofAllServers.FirstChapter = kFirstOfAllServers;
-  ofAllServers.MayFight = [=](int32_t chapter) {
-    return bosses->IsThere(kCrossWorldBoss) && chapter == bosses->BossOf(0) ? 0 : kIsOver;
+  ofAllServers.BeforeFight = [=](int32_t chapter) {
+    RefuseUnless(bosses->IsThere(kCrossWorldBoss) && chapter == bosses->BossOf(0), kIsOver);
   };
   ofAllServers.Tell = [=] { bosses->TellCrossWorldBoss(); };
   AddMode(server, ofAllServers);

@@ -75,39 +75,38 @@ class Carnival {
     TellState();
   }
 
-  uint32_t Claim(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
+  void Claim(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
     const uint32_t day = task / 10;
     Require(task == GoalsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kGoals),
             "there is no such goal");
-    if (IsOver()) return kIsOver;
-    if (day > Today() || !IsComplete(day, kGoals[sub - 1])) return kNothingDue;
-    if (!Mine().Claimed.insert({task, sub}).second) return kTakenAlready;
+    RefuseUnless(!IsOver(), kIsOver);
+    RefuseUnless(day <= Today() && IsComplete(day, kGoals[sub - 1]), kNothingDue);
+    RefuseUnless(Mine().Claimed.insert({task, sub}).second, kTakenAlready);
     FillGoal(rewards, day, sub);
-    return Give(rewards, kGoalPoints);
+    Give(rewards, kGoalPoints);
   }
-  uint32_t Buy(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
+  void Buy(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
     const uint32_t day = task / 10;
     Require(task == GiftsOf(day) && day <= kCarnivalDays && sub >= 1 && sub <= std::size(kCarnivalGifts),
             "there is no such gift");
-    if (IsOver()) return kIsOver;
+    RefuseUnless(!IsOver(), kIsOver);
     const CarnivalGift& gift = kCarnivalGifts[sub - 1];
     uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
-    if (day > Today() || IsForTomorrow(day, gift)) return kNothingDue;
-    if (bought >= static_cast<uint32_t>(gift.Limit)) return kPackSoldOut;
-    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)}))
-      return why;
+    RefuseUnless(day <= Today() && !IsForTomorrow(day, gift), kNothingDue);
+    RefuseUnless(bought < static_cast<uint32_t>(gift.Limit), kPackSoldOut);
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)});
     ++bought;
     FillGift(rewards, day, sub);
-    return Give(rewards, kGiftPoints);
+    Give(rewards, kGiftPoints);
   }
-  uint32_t TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
+  void TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
     const auto box = std::ranges::find(kCarnivalBoxes, points, &std::pair<int32_t, uint32_t>::first);
     Require(box != std::end(kCarnivalBoxes), "there is no such box");
-    if (IsOver()) return kIsOver;
-    if (points > Mine().Points) return kNothingDue;
-    if (!Mine().Boxes.insert(points).second) return kTakenAlready;
+    RefuseUnless(!IsOver(), kIsOver);
+    RefuseUnless(points <= Mine().Points, kNothingDue);
+    RefuseUnless(Mine().Boxes.insert(points).second, kTakenAlready);
     AddReward(rewards, kDiamonds, 0, box->second);
-    return Give(rewards, 0);
+    Give(rewards, 0);
   }
 
  private:
@@ -139,11 +138,10 @@ class Carnival {
     }
     MailLeft(m_server, "七日嘉年华", left);
   }
-  uint32_t Give(const net::CSBootyAwardList& rewards, uint32_t points) {
+  void Give(const net::CSBootyAwardList& rewards, uint32_t points) {
     Mine().Points += static_cast<int32_t>(points);
     GiveRewards(m_server, rewards);
     TellState();
-    return 0;
   }
 
   void TellConfig() {
@@ -259,16 +257,13 @@ void Page_carnival(GameServer& server) {
 
   Answer<net::CSDrawnCarnivalTaskAwardReq, net::CSDrawnCarnivalTaskAwardRes>(
       server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret =
-            static_cast<int32_t>(carnival->Claim(asked.TaskID, asked.TaskSubID, *reply.BootyAwardList));
+        carnival->Claim(asked.TaskID, asked.TaskSubID, *reply.BootyAwardList);
       });
   Answer<net::CSBuyCarnivalGiftReq, net::CSBuyCarnivalGiftRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(carnival->Buy(asked.TaskID, asked.TaskSubID, *reply.BootyList));
+    carnival->Buy(asked.TaskID, asked.TaskSubID, *reply.BootyList);
   });
   Answer<net::CSDrawnCarnivalTaskCntAwardReq, net::CSDrawnCarnivalTaskCntAwardRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = static_cast<int32_t>(carnival->TakeBox(asked.TaskCnt, *reply.BootyList));
-      });
+      server, [=](const auto& asked, auto& reply) { carnival->TakeBox(asked.TaskCnt, *reply.BootyList); });
 }
 
 }  // namespace stand_in

@@ -51,15 +51,12 @@ class Chain {
     });
     TellTaken();
   }
-  uint32_t Take(uint32_t sort, net::CSBootyAwardList& rewards) {
-    if (sort != Mine() + 1 || sort > kGiftsInChain) return kNothingDue;
-    if (HowToTake(sort) == CHAIN_GIFT_BUY_TYPE_MONEY) {
-      if (uint32_t why = Pay(m_server, {.MoneyType = kGold, .Money = kChainPrice})) return why;
-    }
+  void Take(uint32_t sort, net::CSBootyAwardList& rewards) {
+    RefuseUnless(sort == Mine() + 1 && sort <= kGiftsInChain, kNothingDue);
+    if (HowToTake(sort) == CHAIN_GIFT_BUY_TYPE_MONEY) Pay(m_server, {.MoneyType = kGold, .Money = kChainPrice});
     FillChainGift(rewards, sort);
     GiveRewards(m_server, rewards);
     Count();
-    return 0;
   }
   uint32_t Next() { return Mine() + 1; }
   void Count() {
@@ -112,9 +109,8 @@ void Page_chain_gift(GameServer& server) {
     FillChainGift(rewards, chain->Next());
     chain->Count();
   };
-  Answer<net::CSChainGiftBuyReq, net::CSChainGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = chain->Take(asked.SortID, *reply.BootyAwardList);
-  });
+  Answer<net::CSChainGiftBuyReq, net::CSChainGiftBuyRes>(
+      server, [=](const auto& asked, auto& reply) { chain->Take(asked.SortID, *reply.BootyAwardList); });
 }
 
 }  // namespace stand_in

@@ -143,18 +143,17 @@ int32_t StaminaFor(GameServer& server, int32_t chapterId) {
 }
 }  // namespace
 
-uint32_t MayBeginChapter(GameServer& server, int32_t chapterId) {
+void RefuseUnlessReady(GameServer& server, int32_t chapterId) {
   const ResDef::ChapterConfig& row = ChapterRow(chapterId);
-  if (row.ChapterType == kNormal && chapterId > NewestOpen(MyProgress(server))) return kIsLocked;
-  if (row.ChapterType == kForTwo && !IsOpenForTwo(server, row)) return kIsLocked;
-  return MoneyOf(server, kStamina) < static_cast<uint32_t>(StaminaFor(server, chapterId)) ? kNoStamina : 0;
+  RefuseUnless(row.ChapterType != kNormal || chapterId <= NewestOpen(MyProgress(server)), kIsLocked);
+  RefuseUnless(row.ChapterType != kForTwo || IsOpenForTwo(server, row), kIsLocked);
+  RefuseUnless(MoneyOf(server, kStamina) >= static_cast<uint32_t>(StaminaFor(server, chapterId)), kNoStamina);
 }
 
-uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
-  if (uint32_t refusal = MayBeginChapter(server, chapterId)) return refusal;
-  if (uint32_t refusal = BeginInMode(server, chapterId)) return refusal;
+void BeginChapter(GameServer& server, int32_t chapterId) {
+  RefuseUnlessReady(server, chapterId);
+  BeginInMode(server, chapterId);
   GiveMoney(server, kStamina, -StaminaFor(server, chapterId));
-  return 0;
 }
 
 bool HasPassed(GameServer& server, int32_t chapterId) {
@@ -198,7 +197,7 @@ void Page_chapters(GameServer& server) {
   Answer<net::CSRecvChapterBoxAwardReq, net::CSRecvChapterBoxAwardRes>(
       server, [&server](const auto&, auto& reply) {
         TakeBoxes(server, *reply.BootyAwardList);
-        if (reply.BootyAwardList->AwardItemCnt == 0) reply.Result->Ret = kNothingDue;
+        RefuseUnless(reply.BootyAwardList->AwardItemCnt != 0, kNothingDue);
         TellBoxes(server);
       });
   server.Gm("chapter", [&server](const GmWords& words) {  // passes all up to this chapter, or to a stage of it

@@ -43,16 +43,15 @@ class Ladder {
     m_players.Mine().Charged += price;
     Tell();
   }
-  uint32_t Claim(int32_t amount) {
+  void Claim(int32_t amount) {
     const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Needed);
     Require(step != std::end(kLadderSteps), "there is no such step");
-    if (m_players.Mine().Charged < amount) return kNothingDue;
-    if (!m_players.Mine().Claimed.insert(amount).second) return kTakenAlready;
+    RefuseUnless(m_players.Mine().Charged >= amount, kNothingDue);
+    RefuseUnless(m_players.Mine().Claimed.insert(amount).second, kTakenAlready);
     net::CSBootyAwardList rewards;
     Fill(rewards, *step);
     GiveAndShow(m_server, rewards);  // its reply has none
     Tell();
-    return 0;
   }
 
  private:
@@ -93,7 +92,7 @@ void Page_charge_ladder(GameServer& server) {
       server, [ladders](const auto& asked, auto& reply) {
         Require(ladders.contains(asked.ActivityType), "there are no such rewards");
         reply.ActivityType = asked.ActivityType;
-        reply.Result->Ret = static_cast<int32_t>(ladders.at(asked.ActivityType)->Claim(asked.CumuMoney));
+        ladders.at(asked.ActivityType)->Claim(asked.CumuMoney);
       });
 }
 

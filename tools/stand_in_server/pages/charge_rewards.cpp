@@ -93,10 +93,9 @@ class Rewards {
   void TellTotals() {
     stand_in::Tell<net::CSGetCumuKJDataRes>(m_server, [&](auto& told) { FillTotalState(told); });
   }
-  uint32_t ClaimTotal(int32_t needed, net::CSBootyAwardList& rewards) {
-    const uint32_t why = Claim(kChargeTotals, needed, Mine().Total, Mine().Totals, rewards);
+  void ClaimTotal(int32_t needed, net::CSBootyAwardList& rewards) {
+    Claim(kChargeTotals, needed, Mine().Total, Mine().Totals, rewards);
     TellTotals();
-    return why;
   }
 
   // --- for what was spent
@@ -119,10 +118,9 @@ class Rewards {
     reply.CumuConsumeMoneyRecord[0]->CumuMoneyType = kDiamonds;
     reply.CumuConsumeMoneyRecord[0]->CumuMoney = Mine().Spent;
   }
-  uint32_t ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
-    const uint32_t why = Claim(kSpendings, level, Mine().Spent, Mine().Spendings, rewards);
+  void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
+    Claim(kSpendings, level, Mine().Spent, Mine().Spendings, rewards);
     TellSpendings();
-    return why;
   }
   void TellSpendings() {
     stand_in::Tell<net::CSGetCumuConsumeDataRes>(m_server, [&](auto& told) { FillSpendingState(told); });
@@ -130,31 +128,29 @@ class Rewards {
 
   // --- for days with a charge
 
-  uint32_t ClaimDay(const net::CSGetLianXuKJAwardReq& asked, net::CSBootyAwardList& rewards) {
+  void ClaimDay(const net::CSGetLianXuKJAwardReq& asked, net::CSBootyAwardList& rewards) {
     const std::pair key(asked.Day, asked.Diamond);
     Require(std::ranges::count(kDayTiers, asked.Diamond) == 1, "there is no such tier");
     auto& claimed = asked.IsDaily != 0 ? Mine().DayRewards : Mine().Milestones;
     const bool isReached = asked.IsDaily != 0 ? Mine().Days[asked.Day] >= asked.Diamond
                                               : std::ranges::count(kMilestones, asked.Day) == 1 &&
                                                     DaysWith(Mine(), asked.Diamond) >= asked.Day;
-    if (!isReached) return kNothingDue;
-    if (!claimed.insert(key).second) return kTakenAlready;
+    RefuseUnless(isReached, kNothingDue);
+    RefuseUnless(claimed.insert(key).second, kTakenAlready);
     asked.IsDaily != 0 ? FillDay(rewards, asked.Diamond) : FillMilestone(rewards, asked.Day, asked.Diamond);
     GiveRewards(m_server, rewards);
     TellDayState();
-    return 0;
   }
 
   // --- the first charge: a purchase, then two sums
 
-  uint32_t ClaimFirst(uint32_t tier, net::CSBootyAwardList& rewards) {
+  void ClaimFirst(uint32_t tier, net::CSBootyAwardList& rewards) {
     FirstCharges::Tier& first = First().Tiers[tier];
-    if (!CanClaim(first)) return kNothingDue;
+    RefuseUnless(CanClaim(first), kNothingDue);
     FillFirst(rewards, tier, first.Claimed++);
     first.LastClaim = m_server.Now();
     GiveRewards(m_server, rewards);
     TellFirstState();
-    return 0;
   }
   bool IsUnlocked(uint32_t tier) { return First().Tiers[tier].Paid != 0; }
   void Unlock(uint32_t tier) {
@@ -212,15 +208,14 @@ class Rewards {
   }
 
   template <size_t N>
-  uint32_t Claim(const Mark (&marks)[N], int32_t needed, int32_t has, std::set<int32_t>& claimed,
-                 net::CSBootyAwardList& rewards) {
+  void Claim(const Mark (&marks)[N], int32_t needed, int32_t has, std::set<int32_t>& claimed,
+             net::CSBootyAwardList& rewards) {
     const Mark* mark = std::find_if(marks, marks + N, [&](const Mark& each) { return each.Needed == needed; });
     Require(mark != marks + N, "there is no such level");
-    if (has < needed) return kNothingDue;
-    if (!claimed.insert(needed).second) return kTakenAlready;
+    RefuseUnless(has >= needed, kNothingDue);
+    RefuseUnless(claimed.insert(needed).second, kTakenAlready);
     FillReward(rewards, mark->Diamonds);
     GiveRewards(m_server, rewards);
-    return 0;
   }
   static void FillReward(net::CSBootyAwardList& list, uint32_t diamonds) {
     AddReward(list, kDiamonds, 0, diamonds);
@@ -367,14 +362,13 @@ class MakeUpCharges {
     Mine().Charged[day].When = m_server.Now();
     Tell();
   }
-  uint32_t Claim(int32_t day, net::CSBootyAwardList& rewards) {
+  void Claim(int32_t day, net::CSBootyAwardList& rewards) {
     Require(day >= 1 && day <= Days(), "there is no such day");
-    if (Mine().Charged[day].Money < kNeeded) return kNothingDue;
-    if (!Mine().Claimed.insert(day).second) return kTakenAlready;
+    RefuseUnless(Mine().Charged[day].Money >= kNeeded, kNothingDue);
+    RefuseUnless(Mine().Claimed.insert(day).second, kTakenAlready);
     FillDay(rewards, kTier);
     GiveRewards(m_server, rewards);
     Tell();
-    return 0;
   }
 
  private:
@@ -434,7 +428,7 @@ void ServeMakeUps(GameServer& server) {
   Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(all.contains(asked.ActivityType), "there are no such days");
     reply.ActivityType = asked.ActivityType;
-    reply.Result->Ret = static_cast<int32_t>(all.at(asked.ActivityType)->Claim(asked.Day, *reply.BootyAwardList));
+    all.at(asked.ActivityType)->Claim(asked.Day, *reply.BootyAwardList);
   });
 }
 }  // namespace
@@ -466,23 +460,21 @@ void Page_charge_rewards(GameServer& server) {
   Answer<net::CSGetCumuKJDataReq, net::CSGetCumuKJDataRes>(
       server, [=](const auto&, auto& reply) { rewards->FillTotalState(reply); });
   Answer<net::CSGetCumuKJAwardReq, net::CSGetCumuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimTotal(asked.CumuMoney, *reply.BootyAwardList));
+    rewards->ClaimTotal(asked.CumuMoney, *reply.BootyAwardList);
   });
   Answer<net::CSGetCumuConsumeConfReq, net::CSGetCumuConsumeConfRes>(
       server, [](const auto&, auto& reply) { Rewards::FillSpendings(reply); });
   Answer<net::CSGetCumuConsumeDataReq, net::CSGetCumuConsumeDataRes>(
       server, [=](const auto&, auto& reply) { rewards->FillSpendingState(reply); });
-  Answer<net::CSGetCumuConsumeAwardReq, net::CSGetCumuConsumeAwardRes>(server, [=](const auto& asked,
-                                                                                   auto& reply) {
-    reply.CumuMoneyLevel = asked.CumuMoneyLevel;
-    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimSpending(asked.CumuMoneyLevel, *reply.BootyAwardList));
-  });
-  Answer<net::CSGetLianXuKJAwardReq, net::CSGetLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimDay(asked, *reply.BootyAwardList));
-  });
-  Answer<net::CSFirstKJGiftAwardReq, net::CSFirstKJGiftAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimFirst(asked.DangWei, *reply.BootyAwardList));
-  });
+  Answer<net::CSGetCumuConsumeAwardReq, net::CSGetCumuConsumeAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.CumuMoneyLevel = asked.CumuMoneyLevel;
+        rewards->ClaimSpending(asked.CumuMoneyLevel, *reply.BootyAwardList);
+      });
+  Answer<net::CSGetLianXuKJAwardReq, net::CSGetLianXuKJAwardRes>(
+      server, [=](const auto& asked, auto& reply) { rewards->ClaimDay(asked, *reply.BootyAwardList); });
+  Answer<net::CSFirstKJGiftAwardReq, net::CSFirstKJGiftAwardRes>(
+      server, [=](const auto& asked, auto& reply) { rewards->ClaimFirst(asked.DangWei, *reply.BootyAwardList); });
   ServeMakeUps(server);
 }
 

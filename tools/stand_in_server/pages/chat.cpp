@@ -213,9 +213,8 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
     if (today.World >= kFree) {
       const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
           ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1);
-      const uint32_t why = Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
-                                          .Money = static_cast<uint32_t>(price->CurrencyNum)});
-      RefuseUnless(why == 0, why);
+      Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
+                     .Money = static_cast<uint32_t>(price->CurrencyNum)});
     }
     ++today.World;
   }

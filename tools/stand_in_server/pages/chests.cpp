@@ -66,11 +66,11 @@ void TakeFromChest(const Rows& rows, const net::CSItemUseReq& asked, net::CSBoot
   Require(picked == asked.ItemNum, "each chest is worth one pick");
 }
 
-uint32_t UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItemUseRes& reply) {
+void UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItemUseRes& reply) {
   const Bag::Item item = Known(Bag::Of(server).Find(asked.ItemGID), "there is no such item");
   const auto goods = Known(ItemConfigMgr::Instance().GetGoodsConfig(item->ItemID), "this can't be used");
   Require(asked.ItemID == item->ItemID && asked.ItemNum > 0, "another item is meant");
-  if (ItemsOf(server, item->ItemID) < asked.ItemNum) return kNoItems;
+  RefuseUnless(ItemsOf(server, item->ItemID) >= asked.ItemNum, kNoItems);
   const auto param = static_cast<uint32_t>(goods->Func.ArrFuncParam[0]);
   net::CSBootyAwardList& rewards = *reply.BootyAwardList;
   switch (goods->Func.FuncValue) {
@@ -90,14 +90,12 @@ uint32_t UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItem
   reply.ItemNum = asked.ItemNum;
   GiveItems(server, item->ItemID, -static_cast<int32_t>(asked.ItemNum));
   GiveRewards(server, rewards);
-  return 0;
 }
 }  // namespace
 
 void Page_chests(GameServer& server) {
-  Answer<net::CSItemUseReq, net::CSItemUseRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(UseItem(server, asked, reply));
-  });
+  Answer<net::CSItemUseReq, net::CSItemUseRes>(
+      server, [&](const auto& asked, auto& reply) { UseItem(server, asked, reply); });
   Answer<net::CSGetBootyCfgReq, net::CSGetBootyCfgRes>(server, [&](const auto& asked, auto& reply) {
     for (const auto& row : ContentsOf(server, asked.BootyID)) {
       if (reply.BootyCfgCnt == static_cast<uint32_t>(reply.BootyConfigList.Max())) break;

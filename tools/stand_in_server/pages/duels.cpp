@@ -421,17 +421,16 @@ void SavePlants(GameServer& server, const net::CSPvpDuelFightHeroReq& asked) {
   TellPlan(server);
 }
 
-uint32_t ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rewards) {
+void ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rewards) {
   const auto& boxes = PvpConfigMgr::Instance().GetPvpDuelProgressCfgs();
   const auto box =
       std::ranges::find_if(boxes, [=](auto row) { return static_cast<int32_t>(row->Progress) == fights; });
   Require(box != boxes.end(), "there is no such box");
-  if (MySeason(server).Fights < fights) return kNothingDue;
-  if (!MySeason(server).Boxes.insert(fights).second) return kTakenAlready;
+  RefuseUnless(MySeason(server).Fights >= fights, kNothingDue);
+  RefuseUnless(MySeason(server).Boxes.insert(fights).second, kTakenAlready);
   AddRewards(rewards, (*box)->BootyID);
   GiveRewards(server, rewards);
   TellSeason(server);
-  return 0;
 }
 }  // namespace
 
@@ -531,9 +530,8 @@ void Page_duels(GameServer& server) {
     TellOffers(server);
   });
   Answer<net::CSPvpDuelRecvBoxAwardReq, net::CSPvpDuelRecvBoxAwardRes>(
-      server, [&server](const auto& asked, auto& reply) {
-        reply.Result->Ret = static_cast<int32_t>(ClaimBox(server, asked.ChallengeCnt, *reply.BootyList));
-      });
+      server,
+      [&server](const auto& asked, auto& reply) { ClaimBox(server, asked.ChallengeCnt, *reply.BootyList); });
   Answer<net::CSRolePvpDuelReq, net::CSRolePvpDuelRes>(
       server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(KnownDuelist(asked.RoleID))); });
   // The line "attacked": somebody has fought the player's line-up; "attacked 1" when it was defended well.

@@ -50,27 +50,26 @@ class Towers {
     });
   }
 
-  uint32_t MayFight(int32_t challenge, int32_t chapter) {
+  void BeforeFight(int32_t challenge, int32_t chapter) {
     constexpr uint32_t kHasNone = 20742007;
-    if (chapter > FirstFloor(challenge) + Floors(m_server, challenge)) return kNotWonYet;
-    return Climbers(challenge).empty() ? kHasNone : 0;
+    RefuseUnless(chapter <= FirstFloor(challenge) + Floors(m_server, challenge), kNotWonYet);
+    RefuseUnless(!Climbers(challenge).empty(), kHasNone);
   }
 
   // Claims the next reward for a height that is due.
-  uint32_t Claim(int32_t challenge, net::CSBootyAwardList& rewards) {
+  void Claim(int32_t challenge, net::CSBootyAwardList& rewards) {
     int32_t& claimed = m_claimed[m_server.Asking()][challenge];
     for (auto reward : ElementTowerConfigMgr::Instance().GetElementTowerAchieveConfigList(challenge)) {
       if (reward->ChapterID <= claimed || reward->ChapterID > WonChapter(m_server, challenge)) continue;
       claimed = reward->ChapterID;
       AddRewards(rewards, static_cast<uint32_t>(reward->BootyID));
       GiveRewards(m_server, rewards);
-      Tell();
-      return 0;
+      return Tell();
     }
-    return kNothingDue;
+    throw Refused(kNothingDue);
   }
 
-  uint32_t Sweep(int32_t tier, net::CSBootyAwardList& rewards) {
+  void Sweep(int32_t tier, net::CSBootyAwardList& rewards) {
     int32_t total = 0, reached = 0;
     for (int32_t i = 0; i < kTowers; ++i) total += Floors(m_server, kFirstChallenge + i);
     uint32_t booty = 0;
@@ -79,9 +78,8 @@ class Towers {
       reached = row->TotalFloor;
       booty = static_cast<uint32_t>(row->BootyID);
     }
-    if (reached == 0 || reached != tier) return kNotWonYet;
+    RefuseUnless(reached != 0 && reached == tier, kNotWonYet);
     AddRewards(rewards, booty);
-    return 0;
   }
 
   // Passes the next floor without a battle, for a player who is far stronger.
@@ -117,15 +115,14 @@ class Towers {
 void Page_element_towers(GameServer& server) {
   constexpr uint32_t kFirstActivity = 129;
   auto towers = std::make_shared<Towers>(server);
-  AddMode(server,
-          {.Function = kAllTowers,
-           .Challenge = 4,
-           .FirstChapter = FirstFloor(kFirstChallenge),
-           .FreeSweeps = 1,
-           .CanBuySweeps = 2,
-           .SweepPriceId = 62,
-           .Tell = [=] { towers->Tell(); },
-           .SweepAll = [=](const auto& asked, auto& rewards) { return towers->Sweep(asked.param, rewards); }});
+  AddMode(server, {.Function = kAllTowers,
+                   .Challenge = 4,
+                   .FirstChapter = FirstFloor(kFirstChallenge),
+                   .FreeSweeps = 1,
+                   .CanBuySweeps = 2,
+                   .SweepPriceId = 62,
+                   .Tell = [=] { towers->Tell(); },
+                   .SweepAll = [=](const auto& asked, auto& rewards) { towers->Sweep(asked.param, rewards); }});
   for (int32_t i = 0; i < kTowers; ++i) {
     const int32_t challenge = kFirstChallenge + i;
     server.OpenActivity(kFirstActivity + static_cast<uint32_t>(i));
@@ -133,12 +130,10 @@ void Page_element_towers(GameServer& server) {
                      .Challenge = challenge,
                      .FirstChapter = FirstFloor(challenge),
                      .Group = kAllTowers,
-                     .MayFight = [=](int32_t chapter) { return towers->MayFight(challenge, chapter); }});
+                     .BeforeFight = [=](int32_t chapter) { towers->BeforeFight(challenge, chapter); }});
   }
   Answer<net::CSElementTowerRecvAchieveReq, net::CSElementTowerRecvAchieveRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = towers->Claim(asked.ChallengeID, *reply.BootyList);
-      });
+      server, [=](const auto& asked, auto& reply) { towers->Claim(asked.ChallengeID, *reply.BootyList); });
   Answer<net::CSGamePlayOneKeyPassChapterReq, net::CSGamePlayOneKeyPassChapterRes>(
       server, [=](const auto& asked, auto& reply) { towers->Skip(asked.ChallengeID, *reply.BootyList); });
 }

@@ -7,7 +7,6 @@
 #include "game/tables/plant_config_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/realm.h"
-#include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -63,20 +62,19 @@ class Engravings {
     }
   }
 
-  uint32_t Raise(int32_t id) {
+  void Raise(int32_t id) {
     Engraving& mine = Mine(id);
-    if (!KeYinTables().GetNextLevelElementEngraveLevelCfg(id, mine.Level)) return kHighest;
+    RefuseUnless(KeYinTables().GetNextLevelElementEngraveLevelCfg(id, mine.Level) != nullptr, kHighest);
     auto row = KeYinTables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level);
     for (const auto& cost : row->ConstItemList) {
-      if (ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
+      RefuseUnless(ItemsOf(m_server, cost.ItemID) >= cost.ItemCnt, kNoItems);
     }
     for (const auto& cost : row->ConstItemList) Pay(m_server, {.Item = cost.ItemID, .Items = cost.ItemCnt});
     ++mine.Level;
-    return 0;
   }
 
   // Each plant can lie in one slot, and only plants of the engraving's element.
-  uint32_t Place(int32_t id, int32_t slotId, int32_t plant) {
+  void Place(int32_t id, int32_t slotId, int32_t plant) {
     auto row = Known(PlantConfigMgr::Instance().GetPlantConfig(plant), "there is no such plant");
     Require(row->MagicType == KeYinTables().GetElementEngraveCfgByEngraveID(id)->MagicType,
             "it is of another element");
@@ -86,20 +84,18 @@ class Engravings {
     EngravingSlot& slot = SlotOf(id, slotId);
     Require(slot.Plant == 0 && SecondsLeft(slot) == 0, "the slot isn't free");
     slot.Plant = plant;
-    return 0;
   }
   void TakeOut(int32_t id, int32_t slotId, int32_t plant) {
     EngravingSlot& slot = SlotOf(id, slotId);
     Require(plant != 0 && slot.Plant == plant, "it isn't there");
     slot = {0, m_server.Now()};
   }
-  uint32_t EndWaiting(int32_t id, int32_t slotId) {
+  void EndWaiting(int32_t id, int32_t slotId) {
     EngravingSlot& slot = SlotOf(id, slotId);
     const auto unit = static_cast<uint32_t>(std::max(KeYinTables().SecondsPerUnit(), 1));
     const auto currency = static_cast<uint32_t>(KeYinTables().CoolDownCurrency());
-    const uint32_t why = Pay(m_server, {currency, SecondsLeft(slot) / unit});
-    if (why == 0) slot.Left = 0;
-    return why;
+    Pay(m_server, {currency, SecondsLeft(slot) / unit});
+    slot.Left = 0;
   }
   // What engravings give to the player himself.
   void Strengthen(GameServer::Attributes& all) {
@@ -138,24 +134,23 @@ void Page_engraving(GameServer& server) {
   auto engravings = std::make_shared<Engravings>(server);
   server.OnEnter([=] { engravings->Tell(); });
   AddToBattle(server, [=](auto& fighter) { engravings->Equip(fighter); });
-  Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = engravings->Raise(asked.EngraveID);
-        engravings->Tell();
-      });
+  Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(server, [=](const auto& asked, auto&) {
+    engravings->Raise(asked.EngraveID);
+    engravings->Tell();
+  });
   Answer<net::CSElementEngraveBattleReq, net::CSElementEngraveBattleRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.Operate = asked.Operate;
         if (asked.Operate == 1) {
-          reply.Result->Ret = engravings->Place(asked.EngraveID, asked.SlotID, asked.PlantID);
+          engravings->Place(asked.EngraveID, asked.SlotID, asked.PlantID);
         } else {
           engravings->TakeOut(asked.EngraveID, asked.SlotID, asked.PlantID);
         }
         engravings->Tell();
       });
   Answer<net::CSElementEngraveRefreshCDReq, net::CSElementEngraveRefreshCDRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = engravings->EndWaiting(asked.EngraveID, asked.SlotID);
+      server, [=](const auto& asked, auto&) {
+        engravings->EndWaiting(asked.EngraveID, asked.SlotID);
         engravings->Tell();
       });
   server.AddAttributes([=](auto& all) { engravings->Strengthen(all); });

@@ -49,22 +49,19 @@ class Exchanges {
     TellState();
   }
 
-  uint32_t Make(uint32_t tier, uint32_t times, net::CSBootyAwardList& rewards) {
+  void Make(uint32_t tier, uint32_t times, net::CSBootyAwardList& rewards) {
     Require(tier >= 1 && tier <= std::size(kItemExchanges) && times > 0, "there is no such exchange");
     const ItemExchange& exchange = kItemExchanges[tier - 1];
     uint32_t& made = m_made.Mine()[tier];
-    if (times > exchange.Limit - made) return kUsedUp;
-    if (uint32_t why = Pay(m_server, {.MoneyType = exchange.MoneyType,
-                                      .Money = exchange.Money * times,
-                                      .Item = exchange.Item,
-                                      .Items = exchange.Items * times})) {
-      return why;
-    }
+    RefuseUnless(times <= exchange.Limit - made, kUsedUp);
+    Pay(m_server, {.MoneyType = exchange.MoneyType,
+                   .Money = exchange.Money * times,
+                   .Item = exchange.Item,
+                   .Items = exchange.Items * times});
     made += times;
     AddReward(rewards, 1, exchange.Reward, exchange.Rewards * times);
     GiveRewards(m_server, rewards);
     TellState();
-    return 0;
   }
 
  private:
@@ -89,8 +86,7 @@ void Page_exchange(GameServer& server) {
   Answer<net::CSItemExchangeReq, net::CSItemExchangeRes>(server, [=, &server](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kExchange, "nothing is exchanged there");
     RefuseUnless(server.IsOpen(kExchange), kIsOver);
-    reply.Result->Ret =
-        static_cast<int32_t>(exchanges->Make(asked.DangWei, asked.ExchangeCnt, *reply.BootyAwardList));
+    exchanges->Make(asked.DangWei, asked.ExchangeCnt, *reply.BootyAwardList);
   });
 }
 

@@ -31,34 +31,31 @@ FarmLand& LandOf(Farm& farm, int32_t id) {
 
 // --- Lands
 
-uint32_t Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
+void Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
   Farm& farm = Farm::Of(server);
   FarmLand sown;
   sown.Sow(asked.SeedID, server.Now());
   const std::vector<int32_t> lands = Ids(asked.LandList, asked.LandCnt);
   for (int32_t id : lands) {
     const FarmLand& land = LandOf(farm, id);
-    if (land.Crop != 0 || land.RisesUntil > server.Now()) return kNotNow;
+    RefuseUnless(land.Crop == 0 && land.RisesUntil <= server.Now(), kNotNow);
   }
   uint32_t item = 0;
   for (const auto& seed : HomeTables().GetSeedList()) {
     if (seed->ID == asked.SeedID) item = Unsigned(seed->ItemID);
   }
-  if (uint32_t why = Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)})) return why;
+  Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)});
   for (int32_t id : lands) farm.Lands.at(id).Sow(asked.SeedID, server.Now(), farm.TimeSaved(id));
   farm.Count(FarmDeed::Sow, asked.LandCnt);
   farm.TellLands(lands);
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CSFarmHarvestRes& reply) {
+void Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CSFarmHarvestRes& reply) {
   Farm& farm = Farm::Of(server);
   FarmRewards rewards;
   const std::vector<int32_t> lands = Ids(asked.LandIDList, asked.LandCnt);
-  for (int32_t id : lands) {
-    if (!LandOf(farm, id).IsRipe()) return kNotNow;
-  }
+  for (int32_t id : lands) RefuseUnless(LandOf(farm, id).IsRipe(), kNotNow);
   for (int32_t id : lands) {
     auto& entry = *reply.LandIDList[static_cast<size_t>(reply.LandCnt++)];
     entry.LandID = id;
@@ -71,10 +68,9 @@ uint32_t Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CS
   farm.TellLands(lands);
   farm.TellSteals();
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
+void Manure(GameServer& server, const net::CSFarmManureReq& asked) {
   constexpr uint32_t kNoMoreToday = 21006063, kNothingToDo = 21006066;
   Farm& farm = Farm::Of(server);
   const auto manure = Known(HomeTables().GetFarmManureConfig(asked.MansureID), "there is no such manure");
@@ -86,12 +82,12 @@ uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
     Require(entry.UseCnt > 0, "no manure");
     const bool isTooMuch =
         land.Manured + entry.UseCnt > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CROP_MANURE_CNT);
-    if (!land.IsGrowing() || isTooMuch) return kNothingToDo;
+    RefuseUnless(land.IsGrowing() && !isTooMuch, kNothingToDo);
     count += entry.UseCnt;
     lands.push_back(entry.LandID);
   }
-  if (farm.ManureOfToday[manure->ManureID] + count > manure->DayUseCntLimit) return kNoMoreToday;
-  if (uint32_t why = Pay(server, {.Item = Unsigned(manure->ItemID), .Items = Unsigned(count)})) return why;
+  RefuseUnless(farm.ManureOfToday[manure->ManureID] + count <= manure->DayUseCntLimit, kNoMoreToday);
+  Pay(server, {.Item = Unsigned(manure->ItemID), .Items = Unsigned(count)});
   for (int32_t i = 0; i < asked.LandCnt; ++i) {
     const auto& entry = *asked.LandList[static_cast<size_t>(i)];
     FarmLand& land = farm.Lands.at(entry.LandID);
@@ -102,187 +98,162 @@ uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
   farm.Count(FarmDeed::Manure, count);
   farm.TellLands(lands);
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t Unlock(GameServer& server, int32_t id) {
+void Unlock(GameServer& server, int32_t id) {
   Farm& farm = Farm::Of(server);
   const auto row = Known(HomeTables().GetHomeFarmLandConfigById(id), "there is no such land");
   Require(!farm.Lands.contains(id) && farm.Lands.contains(id - 1), "lands are opened one after another");
-  const bool isTooLow = farm.Level() < row->UnlockFarmLv || server.AskingPlayer().Level < row->UnlockLevel;
-  if (isTooLow) return kTooLow;
+  RefuseUnless(farm.Level() >= row->UnlockFarmLv && server.AskingPlayer().Level >= row->UnlockLevel, kTooLow);
   const Cost cost{.MoneyType = Unsigned(row->CostCurrencyType), .Money = Unsigned(row->CostCurrencyNum)};
-  if (uint32_t why = Pay(server, cost)) return why;
+  Pay(server, cost);
   farm.Lands[id];
   farm.TellLands({id});
-  return 0;
 }
 
-uint32_t RaiseLand(GameServer& server, int32_t id) {
+void RaiseLand(GameServer& server, int32_t id) {
   Farm& farm = Farm::Of(server);
   FarmLand& land = LandOf(farm, id);
   const auto row = HomeTables().GetFarmLandLvCfgByLevel(id, land.Level);
-  if (!row || !HomeTables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
+  RefuseUnless(row && HomeTables().GetFarmLandLvCfgByLevel(id, land.Level + 1), kHighest);
   // The game counts only those that lie bare.
   const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(), [&](const auto& each) {
     return each.second.Crop == 0 && each.second.RisesUntil > server.Now();
   });
-  if (rising >= FarmLimit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT)) return kNotNow;
-  if (land.RisesUntil > server.Now()) return kNotNow;
-  if (farm.Level() < row->NeedFarmLevel) return kTooLow;
-  if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins,
-                                  .Money = Unsigned(row->CostMoneyCnt),
-                                  .Item = Unsigned(row->CostItemID),
-                                  .Items = Unsigned(row->CostItemCnt)})) {
-    return why;
-  }
+  RefuseUnless(rising < FarmLimit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT), kNotNow);
+  RefuseUnless(land.RisesUntil <= server.Now(), kNotNow);
+  RefuseUnless(farm.Level() >= row->NeedFarmLevel, kTooLow);
+  Pay(server, {.MoneyType = kFarmCoins,
+               .Money = Unsigned(row->CostMoneyCnt),
+               .Item = Unsigned(row->CostItemID),
+               .Items = Unsigned(row->CostItemCnt)});
   ++land.Level;
   land.RisesUntil = server.Now() + row->CostTime;
   farm.TellLands({id});
-  return 0;
 }
 
 void AnswerLands(GameServer& server) {
-  Answer<net::CSFarmSeedReq, net::CSFarmSeedRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(Sow(server, asked));
-  });
-  Answer<net::CSFarmHarvestReq, net::CSFarmHarvestRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(Harvest(server, asked, reply));
-  });
-  Answer<net::CSFarmManureReq, net::CSFarmManureRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(Manure(server, asked));
-  });
-  Answer<net::CSFarmLandUnlockReq, net::CSFarmLandUnlockRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(Unlock(server, asked.LandID));
-  });
-  Answer<net::CSFarmLandLevelUpReq, net::CSFarmLandLevelUpRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(RaiseLand(server, asked.LandID));
-  });
+  Answer<net::CSFarmSeedReq, net::CSFarmSeedRes>(server, [&](const auto& asked, auto&) { Sow(server, asked); });
+  Answer<net::CSFarmHarvestReq, net::CSFarmHarvestRes>(
+      server, [&](const auto& asked, auto& reply) { Harvest(server, asked, reply); });
+  Answer<net::CSFarmManureReq, net::CSFarmManureRes>(server,
+                                                     [&](const auto& asked, auto&) { Manure(server, asked); });
+  Answer<net::CSFarmLandUnlockReq, net::CSFarmLandUnlockRes>(
+      server, [&](const auto& asked, auto&) { Unlock(server, asked.LandID); });
+  Answer<net::CSFarmLandLevelUpReq, net::CSFarmLandLevelUpRes>(
+      server, [&](const auto& asked, auto&) { RaiseLand(server, asked.LandID); });
   server.Hear(net::CSFarmDataReq::kCommand, [&](const Packet&) { Farm::Of(server).PassTime(); });
 }
 
 // --- What the farm gives: the gift, tasks, visitors, prosperity
 
-uint32_t GiveBooty(GameServer& server, int32_t bootyId, net::CSBootyAwardList& list) {
+void GiveBooty(GameServer& server, int32_t bootyId, net::CSBootyAwardList& list) {
   FarmRewards rewards;
   AddBooty(rewards, bootyId);
   Give(server, rewards, list);
-  return 0;
 }
 
-uint32_t TakeTask(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
+void TakeTask(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
   for (const auto& task : HomeTables().GetTaskConfigList()) {
     if (task->TaskID != id) continue;
-    if (farm.Tasks[task->Behavior.Type] < task->MaxProgress) return kNothingDue;
-    if (std::count(farm.TakenTasks.begin(), farm.TakenTasks.end(), id) > 0) return kTakenAlready;
+    RefuseUnless(farm.Tasks[task->Behavior.Type] >= task->MaxProgress, kNothingDue);
+    RefuseUnless(std::ranges::count(farm.TakenTasks, id) == 0, kTakenAlready);
     farm.TakenTasks.push_back(id);
     GiveBooty(server, task->BootyID, list);
-    farm.TellOwn();
-    return 0;
+    return farm.TellOwn();
   }
   throw GameError("there is no such task");
 }
 
-uint32_t TakeProgress(GameServer& server, net::CSBootyAwardList& list) {
+void TakeProgress(GameServer& server, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
-  if (farm.IsProgressTaken) return kTakenAlready;
+  RefuseUnless(!farm.IsProgressTaken, kTakenAlready);
   const auto needed = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_CNT));
-  if (farm.TakenTasks.size() < needed) return kNothingDue;
+  RefuseUnless(farm.TakenTasks.size() >= needed, kNothingDue);
   farm.IsProgressTaken = true;
   GiveBooty(server, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID), list);
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked, net::CSBootyAwardList& list) {
+void AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
   const auto event = Known(HomeTables().GetHomeRandEventConfig(asked.EventID), "there is no such visitor");
   Require(asked.SelectID >= 1 && asked.SelectID <= 3, "there is no such answer");
-  if (std::erase(farm.Visitors, asked.EventID) == 0) return kNothingDue;
+  RefuseUnless(std::erase(farm.Visitors, asked.EventID) != 0, kNothingDue);
   ++farm.VisitorsOfToday;
   GiveBooty(server, event->SelectBootyID[static_cast<size_t>(asked.SelectID - 1)], list);
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t RaiseProsperity(GameServer& server) {
+void RaiseProsperity(GameServer& server) {
   Farm& farm = Farm::Of(server);
-  if (farm.ActiveProsperity >= HomeTables().GetLevelByProsperousVal(farm.Prosperity())) return kTooLow;
+  RefuseUnless(farm.ActiveProsperity < HomeTables().GetLevelByProsperousVal(farm.Prosperity()), kTooLow);
   ++farm.ActiveProsperity;
   farm.TellOwn();
-  return 0;
 }
 
 void AnswerGains(GameServer& server) {
   Answer<net::CSFarmGetInitGiftReq, net::CSFarmGetInitGiftRes>(server, [&](const auto&, auto& reply) {
     Farm& farm = Farm::Of(server);
-    if (farm.IsGiftTaken) return void(reply.Result->Ret = kTakenAlready);
-    farm.IsGiftTaken = true;
+    RefuseUnless(!std::exchange(farm.IsGiftTaken, true), kTakenAlready);
     GiveBooty(server, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_ONCE_AWARD_ID), *reply.BootyList);
     farm.TellOwn();
   });
-  Answer<net::CSFarmTaskAwardReq, net::CSFarmTaskAwardRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(TakeTask(server, asked.TaskID, *reply.BootyList));
-  });
-  Answer<net::CSFarmTaskProgressReq, net::CSFarmTaskProgressRes>(server, [&](const auto&, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(TakeProgress(server, *reply.BootyList));
-  });
-  Answer<net::CSFarmRandEventReq, net::CSFarmRandEventRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(AnswerVisitor(server, asked, *reply.BootyList));
-  });
-  Answer<net::CSFarmProsperousLevelReq, net::CSFarmProsperousLevelRes>(server, [&](const auto&, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(RaiseProsperity(server));
-  });
+  Answer<net::CSFarmTaskAwardReq, net::CSFarmTaskAwardRes>(
+      server, [&](const auto& asked, auto& reply) { TakeTask(server, asked.TaskID, *reply.BootyList); });
+  Answer<net::CSFarmTaskProgressReq, net::CSFarmTaskProgressRes>(
+      server, [&](const auto&, auto& reply) { TakeProgress(server, *reply.BootyList); });
+  Answer<net::CSFarmRandEventReq, net::CSFarmRandEventRes>(
+      server, [&](const auto& asked, auto& reply) { AnswerVisitor(server, asked, *reply.BootyList); });
+  Answer<net::CSFarmProsperousLevelReq, net::CSFarmProsperousLevelRes>(
+      server, [&](const auto&, auto&) { RaiseProsperity(server); });
 }
 
 // --- Decorations, statue and dog
 
-uint32_t Decorate(GameServer& server, const net::CSFarmSelectDecorationReq& asked) {
+void Decorate(GameServer& server, const net::CSFarmSelectDecorationReq& asked) {
   Farm& farm = Farm::Of(server);
   const std::vector<int32_t> shown = Ids(asked.DecorationList, asked.DecorationNum);
   for (int32_t id : shown) {
     Require(HomeTables().GetDecorationConfig(id) != nullptr, "there is no such decoration");
-    if (std::count(farm.Owned.begin(), farm.Owned.end(), id) == 0) return kNoItems;
+    RefuseUnless(std::ranges::count(farm.Owned, id) != 0, kNoItems);
   }
   farm.Shown = shown;
   farm.TellDecorations();
-  return 0;
 }
 
-uint32_t RaiseStatue(GameServer& server) {
+void RaiseStatue(GameServer& server) {
   Farm& farm = Farm::Of(server);
   const auto row = Known(HomeTables().GetHomeGodStatueUpLevelCfg(farm.Statue), "the statue has no level");
-  if (farm.Statue >= HomeTables().GetHomeGodStatueMaxLevel()) return kHighest;
+  RefuseUnless(farm.Statue < HomeTables().GetHomeGodStatueMaxLevel(), kHighest);
   const Cost cost{.MoneyType = Unsigned(row->CostCurrencyType),
                   .Money = Unsigned(row->CostCurrencyCnt),
                   .Item = Unsigned(row->CostItemID),
                   .Items = Unsigned(row->CostItemNum)};
-  if (uint32_t why = Pay(server, cost)) return why;
+  Pay(server, cost);
   ++farm.Statue;
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t RaiseDog(GameServer& server) {
+void RaiseDog(GameServer& server) {
   Farm& farm = Farm::Of(server);
   const auto row = Known(HomeTables().GetDogLevelCfg(farm.DogLevel), "the dog has no level");
-  if (row->NeedMoneyCnt == 0) return kHighest;
+  RefuseUnless(row->NeedMoneyCnt != 0, kHighest);
   const Cost cost{row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt};
-  if (uint32_t why = Pay(server, cost)) return why;
+  Pay(server, cost);
   ++farm.DogLevel;
   farm.TellDog();
   farm.TellOwn();
-  return 0;
 }
 
-uint32_t UseItem(GameServer& server, uint32_t id) {
+void UseItem(GameServer& server, uint32_t id) {
   Farm& farm = Farm::Of(server);
   constexpr uint32_t kIsFull = 21009026;
   const auto row = Known(HomeTables().GetStealItemConfig(id), "this is of no use here");
   const int32_t most = HomeTables().GetDogCfg(1)->BaseTiLi;
-  if (farm.DogStrength >= most && row->IsCanUseAfterFull == 0) return kIsFull;
-  if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
+  RefuseUnless(farm.DogStrength < most || row->IsCanUseAfterFull != 0, kIsFull);
+  Pay(server, {.Item = id, .Items = 1});
   farm.DogStrength = std::min(farm.DogStrength + row->RecoveryTiLi, most);
   // A second one goes on where the first ends.
   if (row->ValidCnt != 0) {
@@ -292,29 +263,26 @@ uint32_t UseItem(GameServer& server, uint32_t id) {
     until = std::max(until, server.Now()) + Unsigned(row->ValidTime);
   }
   farm.TellDog();
-  return 0;
 }
 
 void AnswerThings(GameServer& server) {
   Answer<net::CSFarmSelectDecorationReq, net::CSFarmSelectDecorationRes>(
-      server,
-      [&](const auto& asked, auto& reply) { reply.Result->Ret = static_cast<int32_t>(Decorate(server, asked)); });
+      server, [&](const auto& asked, auto&) { Decorate(server, asked); });
   Answer<net::CSFarmGodStatueLevelReq, net::CSFarmGodStatueLevelRes>(
-      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(RaiseStatue(server)); });
-  Answer<net::CSFarmAlterLevelUpReq, net::CSFarmAlterLevelUpRes>(
-      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(RaiseDog(server)); });
-  Answer<net::CSFarmUseStealItemReq, net::CSFarmUseStealItemRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(UseItem(server, asked.ItemID));
-  });
+      server, [&](const auto&, auto&) { RaiseStatue(server); });
+  Answer<net::CSFarmAlterLevelUpReq, net::CSFarmAlterLevelUpRes>(server,
+                                                                 [&](const auto&, auto&) { RaiseDog(server); });
+  Answer<net::CSFarmUseStealItemReq, net::CSFarmUseStealItemRes>(
+      server, [&](const auto& asked, auto&) { UseItem(server, asked.ItemID); });
   server.After(net::CSBuyShopItemReq::kCommand, [&] { Farm::Of(server).TakeDecorationsFromBag(); });
 }
 
 // --- The workshop
 
-uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CSBootyAwardList& list) {
+void Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
   const auto rule = Known(HomeTables().GetSeedProcessingCfg(), "there is no workshop");
-  if (farm.Level() < FarmLimit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL)) return kTooLow;
+  RefuseUnless(farm.Level() >= FarmLimit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL), kTooLow);
   int32_t points = farm.Points;
   std::map<uint32_t, uint32_t> seeds;
   for (int32_t i = 0; i < asked.SeedNum; ++i) {
@@ -325,12 +293,10 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
       seeds[Unsigned(seed->ItemID)] += Unsigned(entry.Count);
     }
   }
-  for (auto [item, count] : seeds) {
-    if (ItemsOf(server, item) < count) return kNoItems;
-  }
+  for (auto [item, count] : seeds) RefuseUnless(ItemsOf(server, item) >= count, kNoItems);
   const int32_t missing = std::max(rule->CostGoal - points, 0);
   const auto price = Unsigned(rule->ProcessingCostCoin + missing * rule->CoinExchangeNum);
-  if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins, .Money = price})) return why;
+  Pay(server, {.MoneyType = kFarmCoins, .Money = price});
   for (auto [item, count] : seeds) GiveItems(server, item, -static_cast<int32_t>(count));
   farm.Points = points + missing - rule->CostGoal;
 
@@ -340,29 +306,24 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
   AddReward(list, 1, Unsigned(made->ItemID), 2);
   GiveRewards(server, list);
   farm.TellWorkshop();
-  return 0;
 }
 
-uint32_t ClaimSeed(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
+void ClaimSeed(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
-  if (std::count(farm.Seeds.begin(), farm.Seeds.end(), id) == 0) return kNothingDue;
-  if (std::count(farm.Handbook.begin(), farm.Handbook.end(), id) > 0) return kTakenAlready;
+  RefuseUnless(std::ranges::count(farm.Seeds, id) != 0, kNothingDue);
+  RefuseUnless(std::ranges::count(farm.Handbook, id) == 0, kTakenAlready);
   for (const auto& row : HomeTables().GetFarmProcessWeightCfgList()) {
     if (HomeTables().GetSeedConfgiByItemID(row->ItemID)->ID == id) GiveBooty(server, row->BootyID, list);
   }
   farm.Handbook.push_back(id);
   farm.TellWorkshop();
-  return 0;
 }
 
 void AnswerWorkshop(GameServer& server) {
-  Answer<net::CSFarmSeedProcessReq, net::CSFarmSeedProcessRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(Process(server, asked, *reply.BootyList));
-  });
+  Answer<net::CSFarmSeedProcessReq, net::CSFarmSeedProcessRes>(
+      server, [&](const auto& asked, auto& reply) { Process(server, asked, *reply.BootyList); });
   Answer<net::CSFarmSeedTuJianActiveReq, net::CSFarmSeedTuJianActiveRes>(
-      server, [&](const auto& asked, auto& reply) {
-        reply.Result->Ret = static_cast<int32_t>(ClaimSeed(server, asked.SeedID, *reply.BootyList));
-      });
+      server, [&](const auto& asked, auto& reply) { ClaimSeed(server, asked.SeedID, *reply.BootyList); });
 }
 
 void AddLines(GameServer& server) {

@@ -85,19 +85,18 @@ class Visits {
     });
   }
 
-  uint32_t Help(const net::CSFarmHelpManureReq& asked, net::CSBootyAwardList& list) {
+  void Help(const net::CSFarmHelpManureReq& asked, net::CSBootyAwardList& list) {
     Visited& farm = FarmOf(asked.HelpRoleID);
     Farm& own = Farm::Of(m_server);
     int32_t today = asked.LandCnt;
     for (auto [role, count] : own.Helped) today += count;
     const int32_t forHim = own.Helped[asked.HelpRoleID] + asked.LandCnt;
-    if (today > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAY_CAN_ASSIST_MAX_CNT) ||
-        forHim > FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_HELP_SINGLE_CNT)) {
-      return kNotNow;
-    }
+    RefuseUnless(today <= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAY_CAN_ASSIST_MAX_CNT) &&
+                     forHim <= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_HELP_SINGLE_CNT),
+                 kNotNow);
     for (int32_t i = 0; i < asked.LandCnt; ++i) {
       const int32_t id = asked.LandList[static_cast<size_t>(i)];
-      if (!CanHelp(farm, id)) return kNotNow;
+      RefuseUnless(CanHelp(farm, id), kNotNow);
     }
     for (int32_t i = 0; i < asked.LandCnt; ++i) {
       const int32_t id = asked.LandList[static_cast<size_t>(i)];
@@ -114,15 +113,13 @@ class Visits {
     Give(m_server, rewards, list);
     TellFarms(asked.HelpRoleID);
     own.TellOwn();
-    return 0;
   }
 
-  uint32_t Like(uint64_t role, net::CSBootyAwardList& list) {
+  void Like(uint64_t role, net::CSBootyAwardList& list) {
     Farm& own = Farm::Of(m_server);
-    const bool isLiked = std::count(own.Liked.begin(), own.Liked.end(), role) > 0;
     const auto most = static_cast<size_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
-    if (isLiked) return kTakenAlready;
-    if (own.Liked.size() >= most) return kNoneToday;
+    RefuseUnless(std::ranges::count(own.Liked, role) == 0, kTakenAlready);
+    RefuseUnless(own.Liked.size() < most, kNoneToday);
     ++FarmOf(role).Likes;
     own.Liked.push_back(role);
     own.Count(FarmDeed::Like);
@@ -134,10 +131,9 @@ class Visits {
     }
     TellFarms(role);
     own.TellOwn();
-    return 0;
   }
 
-  uint32_t Steal(const net::CSFarmStealVegetableReq& asked, net::CSFarmStealVegetableRes& reply) {
+  void Steal(const net::CSFarmStealVegetableReq& asked, net::CSFarmStealVegetableRes& reply) {
     Farm& own = Farm::Of(m_server);
     const Neighbour& owner = Of(asked.StealRoleID);
     Visited& farm = FarmOf(asked.StealRoleID);
@@ -149,11 +145,10 @@ class Visits {
     });
     const int32_t fromHim = static_cast<int32_t>(std::count_if(
         own.Steals.begin(), own.Steals.end(), [&](const auto& each) { return each->StealRoleID == owner.Role; }));
-    if (own.FreeAt > m_server.Now() || isTried || !land.IsRipe() ||
-        static_cast<int32_t>(land.Thieves.size()) >= crop->TotalStealCnt ||
-        fromHim >= FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_CAN_STEAL_SINGLE_PLAYER_CNT)) {
-      return kNotNow;
-    }
+    RefuseUnless(own.FreeAt <= m_server.Now() && !isTried && land.IsRipe(), kNotNow);
+    RefuseUnless(static_cast<int32_t>(land.Thieves.size()) < crop->TotalStealCnt, kNotNow);
+    RefuseUnless(fromHim < FarmLimit(HomeConstantType::FARM_PARAM_TYPE_DAILY_CAN_STEAL_SINGLE_PLAYER_CNT),
+                 kNotNow);
     const End end = Next(owner);
     reply.IsCatch = end != End::Unseen;
     reply.IsStealFail = end == End::Fled || end == End::Caught;
@@ -181,17 +176,16 @@ class Visits {
     }
     TellFarms(owner.Role);
     own.TellOwn();
-    return 0;
   }
 
-  uint32_t Refresh(bool isNew, net::CSFarmRefreshStealListRes& reply) {
+  void Refresh(bool isNew, net::CSFarmRefreshStealListRes& reply) {
     Farm& own = Farm::Of(m_server);
     if (isNew) {
       const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
           FarmLimit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID), own.Refreshes + 1);
       if (price && price->CurrencyNum != 0) {
         const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
-        if (uint32_t why = Pay(m_server, cost)) return why;
+        Pay(m_server, cost);
       }
       ++own.Refreshes;
       own.TellOwn();
@@ -204,7 +198,6 @@ class Visits {
       Fill(*reply.StealList[static_cast<size_t>(reply.StealListCnt++)], Of(role));
     }
     TellEnemies();  // whose crops have grown, too
-    return 0;
   }
 
   // Each friend who has a farm helps with one of the player's crops, also when he has left meanwhile.
@@ -473,21 +466,20 @@ class Visits {
   float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
 };
 
-uint32_t BuyFreedom(GameServer& server) {
+void BuyFreedom(GameServer& server) {
   Farm& own = Farm::Of(server);
-  if (own.FreeAt <= server.Now()) return kNothingDue;
+  RefuseUnless(own.FreeAt > server.Now(), kNothingDue);
   const Cost cost{
       static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_TYPE)),
       static_cast<uint32_t>(FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_CNT))};
-  if (uint32_t why = Pay(server, cost)) return why;
+  Pay(server, cost);
   own.FreeAt = 0;
   own.TellOwn();
-  return 0;
 }
 
-uint32_t TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
+void TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
   Farm& own = Farm::Of(server);
-  if (own.Caught == 0) return kNothingDue;
+  RefuseUnless(own.Caught != 0, kNothingDue);
   FarmRewards rewards;
   for (int32_t i = 0; i < own.Caught; ++i)
     AddBooty(rewards, FarmLimit(HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID));
@@ -496,7 +488,6 @@ uint32_t TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
   own.Prisoners.clear();
   own.TellDog();
   own.TellOwn();
-  return 0;
 }
 }  // namespace
 
@@ -518,19 +509,14 @@ void Page_farm_visits(GameServer& server) {
     if (asked.IsAll == 0) visits->ComeTo(asked.RoleID);
     visits->TellFarms(asked.IsAll != 0 ? 0 : asked.RoleID);
   });
-  Answer<net::CSFarmHelpManureReq, net::CSFarmHelpManureRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(visits->Help(asked, *reply.BootyList));
-  });
-  Answer<net::CSFarmLikesReq, net::CSFarmLikesRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(visits->Like(asked.RoleID, *reply.BootyList));
-  });
-  Answer<net::CSFarmStealVegetableReq, net::CSFarmStealVegetableRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(visits->Steal(asked, reply));
-  });
+  Answer<net::CSFarmHelpManureReq, net::CSFarmHelpManureRes>(
+      server, [=](const auto& asked, auto& reply) { visits->Help(asked, *reply.BootyList); });
+  Answer<net::CSFarmLikesReq, net::CSFarmLikesRes>(
+      server, [=](const auto& asked, auto& reply) { visits->Like(asked.RoleID, *reply.BootyList); });
+  Answer<net::CSFarmStealVegetableReq, net::CSFarmStealVegetableRes>(
+      server, [=](const auto& asked, auto& reply) { visits->Steal(asked, reply); });
   Answer<net::CSFarmRefreshStealListReq, net::CSFarmRefreshStealListRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = static_cast<int32_t>(visits->Refresh(asked.IsRefreshRole != 0, reply));
-      });
+      server, [=](const auto& asked, auto& reply) { visits->Refresh(asked.IsRefreshRole != 0, reply); });
   Answer<net::CSFarmNeedHelpReq, net::CSFarmNeedHelpRes>(server, [=, &server](const auto&, auto&) {
     constexpr double kSeconds = 10;
     Farm::Of(server).AskedForHelpAt = server.Now();
@@ -538,11 +524,10 @@ void Page_farm_visits(GameServer& server) {
     Farm::Of(server).TellOwn();
     server.Later(kSeconds, [visits] { visits->HelpHim(); });
   });
-  Answer<net::CSFarmCatchAwardReq, net::CSFarmCatchAwardRes>(server, [&](const auto&, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(TakeForThieves(server, *reply.BootyList));
-  });
-  Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(
-      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(BuyFreedom(server)); });
+  Answer<net::CSFarmCatchAwardReq, net::CSFarmCatchAwardRes>(
+      server, [&](const auto&, auto& reply) { TakeForThieves(server, *reply.BootyList); });
+  Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(server,
+                                                           [&](const auto&, auto&) { BuyFreedom(server); });
   server.EachDay([=] {
     if (HasFarms()) visits->TemptThieves();
   });

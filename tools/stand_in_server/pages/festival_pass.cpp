@@ -81,8 +81,7 @@ class FestivalPass {
     RefuseUnless(target <= kFestivalLevels, kLastLevel);
     int32_t price = 0;
     for (int32_t level = mine.Level; level < target; ++level) price += ExpOf(level) / kExpOfAUnit * kUnitPrice;
-    const uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
-    RefuseUnless(why == 0, why);
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
     mine.Level = target;
     TellState();
   }

@@ -66,8 +66,7 @@ void Page_festival_wheels(GameServer& server) {
         FestivalWheel& wheel = find(asked.ActType);
         reply.ActType = asked.ActType;
         RefuseUnless(server.IsOpen(asked.ActType), kIsOver);
-        reply.Result->Ret = static_cast<int32_t>(wheel.Rules.PayFor(asked.TurnCnt, kPiece));
-        if (reply.Result->Ret != 0) return;
+        wheel.Rules.PayFor(asked.TurnCnt, kPiece);
         net::CSNewXianJunActHitCellList& hits = *reply.HitCellList;
         for (uint32_t hit : wheel.Rules.Turn(asked.TurnCnt, *reply.BootyAwardList))
           hits.HitCellID[hits.HitCellCnt++] = hit;
@@ -80,7 +79,7 @@ void Page_festival_wheels(GameServer& server) {
         FestivalWheel& wheel = find(asked.ActType);
         reply.ActType = asked.ActType;
         reply.CumuCnt = asked.CumuCnt;
-        reply.Result->Ret = static_cast<int32_t>(wheel.Rules.TakeBox(asked.CumuCnt, *reply.BootyAwardList));
+        wheel.Rules.TakeBox(asked.CumuCnt, *reply.BootyAwardList);
         TellState(server, wheel);
       });
   server.Gm("festivalwheel", [wheels](const GmWords& words) {

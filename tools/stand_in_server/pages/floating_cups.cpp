@@ -64,12 +64,12 @@ class Cups {
     });
     TellDrawn();
   }
-  uint32_t Draw(net::CSQuShuiDrawPrizeRes& reply) {
+  void Draw(net::CSQuShuiDrawPrizeRes& reply) {
     RefuseUnless(m_server.IsOpen(kFloatingCups), kIsOver);
     std::vector<uint32_t>& drawn = m_drawn.Mine();
     Require(std::ssize(drawn) < kDraws, "nothing is left");
     const auto tickets = static_cast<uint32_t>(drawn.size()) + 1;
-    if (uint32_t why = Pay(m_server, {.Item = kCupTicket, .Items = tickets})) return why;
+    Pay(m_server, {.Item = kCupTicket, .Items = tickets});
     const CupPrize& prize = kCups[Next()];
     drawn.push_back(prize.Cell);
     reply.CellCnt = 1;
@@ -77,7 +77,6 @@ class Cups {
     AddReward(*reply.BootyList, prize.Type, prize.Id, prize.Count);
     GiveRewards(m_server, *reply.BootyList);
     TellDrawn();
-    return 0;
   }
   // Small payments add up to a ticket, too.
   void Paid(int32_t price) {
@@ -121,7 +120,7 @@ void Page_floating_cups(GameServer& server) {
   server.EachRun(kFloatingCups, [cups] { cups->Enter(); });
   server.Of<Deeds>().AfterPayment.push_back([cups](int32_t price) { cups->Paid(price); });
   Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(
-      server, [cups](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(cups->Draw(reply)); });
+      server, [cups](const auto&, auto& reply) { cups->Draw(reply); });
   server.Gm("cup", [cups](const GmWords& words) {
     const uint32_t place = NumberIn(words, 0);
     Require(place <= std::size(kCups), "there are nine cups");

@@ -11,7 +11,6 @@
 #include "proto/battle_player.h"
 #include "proto/equip.h"
 #include "proto/item_use.h"
-#include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -29,14 +28,12 @@ constexpr uint32_t kOre = 5, kOreReward = 6;
 constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001,
                    kNothingBetter = 21960052;
 
-void Wear(GameServer& server, const Item& item, net::ProtoResult& result) {
-  constexpr int32_t kFromLevel = 20360071;
+void Wear(GameServer& server, const Item& item) {
+  constexpr uint32_t kFromLevel = 20360071;
   Require(!Bag::Of(server).IsWorn(item), "it is worn already");
   const auto needed = GearRow(*item).WearMinLv;
-  if (needed <= server.AskingPlayer().Level) return Bag::Of(server).Wear(item);
-  result.Ret = kFromLevel;
-  result.ParamCnt = 1;
-  result.Params[0] = std::to_string(needed);
+  if (needed > server.AskingPlayer().Level) throw Refused(kFromLevel, std::to_string(needed));
+  Bag::Of(server).Wear(item);
 }
 
 // What a piece is worth there by the rule of the arrows in the player's bag: with levels that its whole grade can
@@ -74,56 +71,52 @@ void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
     reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;
     bag.Wear(best);
   }
-  if (reply.WearEquipCount == 0) reply.Result->Ret = kNothingBetter;
+  RefuseUnless(reply.WearEquipCount != 0, kNothingBetter);
 }
 
-uint32_t RaiseLevel(GameServer& server, const Item& item) {
+void RaiseLevel(GameServer& server, const Item& item) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   const EquipConfig& equip = GearRow(*item);
   auto most = ItemTables().GetEquipMaxUpLevelConfig(static_cast<uint32_t>(equip.PinJie),
                                                     static_cast<uint32_t>(gear.Quality));
   auto row = ItemTables().GetEquipUpLevelCfg(static_cast<uint32_t>(equip.Type), gear.Level);
-  if (!most || !row || gear.Level >= most->MaxLevel) return kHighestLevel;
-  uint32_t why = Pay(server, {static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum),
-                              static_cast<uint32_t>(row->ItemID), static_cast<uint32_t>(row->ItemNum)});
-  if (why != 0) return why;
+  RefuseUnless(most && row && gear.Level < most->MaxLevel, kHighestLevel);
+  Pay(server, {static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum),
+               static_cast<uint32_t>(row->ItemID), static_cast<uint32_t>(row->ItemNum)});
   ++gear.Level;
   Bag::Of(server).Changed(item);
-  return 0;
 }
 
 Ptr<const ResDef::EquipReforgeConfig> ReforgeRow(const Item& item, uint32_t quality, uint32_t prefix) {
   return ItemTables().GetEquipReforgeCfg(static_cast<uint32_t>(GearRow(*item).PinJie), quality, prefix);
 }
 
-uint32_t Reforge(GameServer& server, const Item& item) {
+void Reforge(GameServer& server, const Item& item) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   auto quality = static_cast<uint32_t>(gear.Quality), prefix = static_cast<uint32_t>(gear.Prefix);
   auto row = Known(ReforgeRow(item, quality, prefix), "no such quality");
   bool hasPrefix = ReforgeRow(item, quality, prefix + 1) != nullptr;
-  if (!hasPrefix && !ReforgeRow(item, quality + 1, 1)) return kHighestQuality;
-  if (row->MinPlayerLv > server.AskingPlayer().Level) return kTooLow;
+  RefuseUnless(hasPrefix || ReforgeRow(item, quality + 1, 1), kHighestQuality);
+  RefuseUnless(row->MinPlayerLv <= server.AskingPlayer().Level, kTooLow);
   Cost cost{static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum)};
-  if (uint32_t why = Pay(server, cost)) return why;
+  Pay(server, cost);
   gear.Prefix = hasPrefix ? gear.Prefix + 1 : 1;
   gear.Quality += !hasPrefix;
   gear.ReforgeUseQiHun += row->MoneyNum;
   AddExtras(*item, *gear.ExtraAttrData);
   Bag::Of(server).Changed(item);
-  return 0;
 }
 
 // Tries once to add a star; full wishes always come true.
-uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
+void AddStar(GameServer& server, const Item& item, uint32_t material) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   auto next = ItemTables().GetEquipUpStarLvConfig(GearRow(*item).Type, gear.StarLv + 1);
-  if (!next) return kHighestStar;
-  if (next->MinPlayerLv > server.AskingPlayer().Level) return kTooLow;
+  RefuseUnless(next != nullptr, kHighestStar);
+  RefuseUnless(next->MinPlayerLv <= server.AskingPlayer().Level, kTooLow);
   const auto& costs = next->EquipUpStarCostList;
   auto cost = std::find_if(costs.begin(), costs.end(), [&](auto& each) { return each.ItemID == material; });
   Require(material != 0 && cost != costs.end(), "another material is needed");
-  if (uint32_t why = Pay(server, {next->CostMoneyType, next->CostMoneyCnt, cost->ItemID, cost->ItemCnt}))
-    return why;
+  Pay(server, {next->CostMoneyType, next->CostMoneyCnt, cost->ItemID, cost->ItemCnt});
   constexpr uint32_t kAlways = 10000;
   gear.WishVal += cost->WishVal;
   if (Random(kAlways) < cost->SuccRate || gear.WishVal >= next->FullWishVal) {
@@ -131,7 +124,6 @@ uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
     gear.WishVal = 0;
   }
   Bag::Of(server).Changed(item);
-  return 0;
 }
 
 // Breaks gear down. What a piece is worth counts up to a limit each day; what was spent on it comes back in any
@@ -262,31 +254,27 @@ void Page_gear(GameServer& server) {
   });
   Answer<net::CSWearEquipReq, net::CSWearEquipRes>(server, [&](const auto& asked, auto& reply) {
     reply.ItemGID = asked.ItemGID;
-    Wear(server, PieceOf(server, asked.ItemGID), *reply.Result);
+    Wear(server, PieceOf(server, asked.ItemGID));
   });
   Answer<net::CSOneClickWearEquipReq, net::CSOneClickWearEquipRes>(
       server, [&](const auto&, auto& reply) { WearTheBest(server, reply); });
   Answer<net::CSUpEquipLevelReq, net::CSUpEquipLevelRes>(server, [&](const auto& asked, auto& reply) {
     Item item = PieceOf(server, asked.ItemGID);
     reply.ItemGID = asked.ItemGID;
-    reply.Result->Ret = RaiseLevel(server, item);
-    if (reply.Result->Ret != 0) return;
-    constexpr int32_t kAtOnce = 10;
-    int32_t gained = 1;
-    while (asked.IsTen && gained < kAtOnce && RaiseLevel(server, item) == 0) ++gained;
+    const int32_t gained = Repeat(asked.IsTen ? 10 : 1, [&] { RaiseLevel(server, item); });
     for (const auto& hear : server.Of<Deeds>().AfterForge) hear(gained);
   });
   Answer<net::CSEquipReforgeReq, net::CSEquipReforgeRes>(server, [&](const auto& asked, auto& reply) {
     reply.ItemGID = asked.ItemGID;
-    reply.Result->Ret = Reforge(server, PieceOf(server, asked.ItemGID));
+    Reforge(server, PieceOf(server, asked.ItemGID));
   });
   Answer<net::CSEquipUpStarLvReq, net::CSEquipUpStarLvRes>(server, [&](const auto& asked, auto& reply) {
     Item item = PieceOf(server, asked.ItemGID);
     reply.ItemGID = asked.ItemGID;
     reply.OldStarLv = item->Detail->EquipDetail->StarLv;
-    reply.Result->Ret = AddStar(server, item, asked.UseItemID);
-    while (asked.IsAuto && reply.Result->Ret == 0 && item->Detail->EquipDetail->StarLv == reply.OldStarLv) {
-      if (AddStar(server, item, asked.UseItemID) != 0) break;
+    const auto tryOnce = [&] { AddStar(server, item, asked.UseItemID); };
+    tryOnce();
+    while (asked.IsAuto && item->Detail->EquipDetail->StarLv == reply.OldStarLv && IsGranted(tryOnce)) {
     }
   });
   Answer<net::CSEquipXilianReq, net::CSEquipXilianRes>(server, [&](const auto& asked, auto& reply) {
@@ -295,9 +283,7 @@ void Page_gear(GameServer& server) {
     auto row = Known(ReforgeRow(item, static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix)),
                      "no such quality");
     reply.ItemGID = asked.ItemGID;
-    reply.Result->Ret =
-        Pay(server, {static_cast<uint32_t>(row->XiLianMoneyType), static_cast<uint32_t>(row->XiLianMoneyNum)});
-    if (reply.Result->Ret != 0) return;
+    Pay(server, {static_cast<uint32_t>(row->XiLianMoneyType), static_cast<uint32_t>(row->XiLianMoneyNum)});
     gear.HaveXiLianTmpData = 1;
     gear.XiLianTmpExtraAttrData = MakeRef<net::CSExtraAttrData>();
     AddExtras(*item, *gear.XiLianTmpExtraAttrData);

@@ -53,18 +53,17 @@ void TakeStone(GameServer& server, const Item& item, uint32_t hole) {
   Bag::Of(server).Changed(item);
 }
 
-uint32_t RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
+void RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
   Ref<net::CSEquipHoleStone> place = Known(StoneIn(*item->Detail->EquipDetail, hole), "the hole is empty");
   auto row = ItemTables().GetItemComposCfg(place->StoneID);
-  if (!row) return kNothingToCompose;
-  if (uint32_t why = Pay(server, {.Item = place->StoneID, .Items = row->SrcItemCount - 1})) return why;
+  RefuseUnless(row != nullptr, kNothingToCompose);
+  Pay(server, {.Item = place->StoneID, .Items = row->SrcItemCount - 1});
   place->StoneID = row->DstItemID;
   Bag::Of(server).Changed(item);
-  return 0;
 }
 
 // Composes what the player has, as the window shows it: what comes of it stays.
-uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net::CSBootyAwardList& made) {
+void Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net::CSBootyAwardList& made) {
   for (int32_t i = 0; i < asked.ItemCnt; ++i) {
     auto row = ItemTables().GetItemComposCfg(static_cast<uint32_t>(asked.ItemIDList[i]));
     uint32_t count = row ? ItemsOf(server, row->SrcItemID) / row->SrcItemCount : 0;
@@ -72,28 +71,26 @@ uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net
     GiveItems(server, row->SrcItemID, -static_cast<int32_t>(count * row->SrcItemCount));
     AddReward(made, kItem, row->DstItemID, count);
   }
-  if (made.AwardItemCnt == 0) return kNothingToCompose;
+  RefuseUnless(made.AwardItemCnt != 0, kNothingToCompose);
   GiveRewards(server, made);
-  return 0;
 }
 
 // --- gems in their pages
 
-uint32_t Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
+void Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
   constexpr uint32_t kPages = 3, kPlaces = 6, kOrders = 5;
   Require(asked.Page - 1 < kPages && asked.Part - 1 < kPlaces && asked.OrderID - 1 < kOrders, "no such place");
   auto gem = Known(ItemTables().GetGemBaseConfig(static_cast<int32_t>(asked.ItemID)), "this is no gem");
   Require(ItemsOf(server, asked.ItemID) > 0, "there is no such gem");
   auto& gems = Bag::Of(server).Gems;
   for (auto [at, id] : gems) {
-    bool isBeside = at[0] == asked.Page && at[1] == asked.Part && at[2] != asked.OrderID;
-    if (isBeside && ItemTables().GetGemBaseConfigSkillType(static_cast<int32_t>(id)) == gem->GemType)
-      return kGemDoesntFit;
+    const bool isBeside = at[0] == asked.Page && at[1] == asked.Part && at[2] != asked.OrderID;
+    RefuseUnless(!isBeside || ItemTables().GetGemBaseConfigSkillType(static_cast<int32_t>(id)) != gem->GemType,
+                 kGemDoesntFit);
   }
-  if (static_cast<uint32_t>(gem->BindPart) != asked.Part) return kGemDoesntFit;
+  RefuseUnless(static_cast<uint32_t>(gem->BindPart) == asked.Part, kGemDoesntFit);
   gems[{asked.Page, asked.Part, asked.OrderID}] = asked.ItemID;
   server.TellRolePart(RolePart::Equip);
-  return 0;
 }
 
 // The gems of the page that the player has chosen.
@@ -107,7 +104,7 @@ std::vector<Ptr<const ResDef::GemBaseConfig>> GemsInUse(GameServer& server) {
 }
 
 // Turns a gem into another one of the same quality.
-uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
+void Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
   auto row = ItemTables().GetGemRollConfigByItemId(asked.ItemID);
   Require(row && row->CanRoll == 1 && ItemsOf(server, asked.ItemID) > 0, "this can't be rolled");
   std::vector<uint32_t> others;
@@ -116,9 +113,7 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
     if (gem->Quality == row->Quality && id != asked.ItemID) others.push_back(id);
   }
   Require(!others.empty(), "there is no other gem of its quality");
-  if (uint32_t why = Pay(server, {.Item = static_cast<uint32_t>(row->CostItemID),
-                                  .Items = static_cast<uint32_t>(row->CostItemNum)}))
-    return why;
+  Pay(server, {.Item = static_cast<uint32_t>(row->CostItemID), .Items = static_cast<uint32_t>(row->CostItemNum)});
   Bag& bag = Bag::Of(server);
   GiveItems(server, asked.ItemID, -1);
   // Once the last one is gone, its places are empty.
@@ -129,7 +124,6 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
   made.StackCnt = 1;
   made.ItemType = static_cast<uint8_t>(net::ItemType::ITEM_GEM);
   made.Detail->GemDetail = MakeRef<net::CSGemDetail>();
-  return 0;
 }
 }  // namespace
 
@@ -151,16 +145,14 @@ void Page_gems(GameServer& server) {
     reply.ItemGID = asked.ItemGID;
   });
   Answer<net::CSEquipStoneComposeReq, net::CSEquipStoneComposeRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = RaiseStone(server, PieceOf(server, asked.ItemGID), asked.EquipHoleID);
     reply.ItemGID = asked.ItemGID;
+    RaiseStone(server, PieceOf(server, asked.ItemGID), asked.EquipHoleID);
   });
-  Answer<net::CSItemAutoComposeReq, net::CSItemAutoComposeRes>(server, [&](const auto& asked, auto& reply) {
-    reply.Result->Ret = Compose(server, asked, *reply.BootyList);
-  });
-  Answer<net::CSGemInlayReq, net::CSGemInlayRes>(
-      server, [&](const auto& asked, auto& reply) { reply.Result->Ret = Inlay(server, asked); });
+  Answer<net::CSItemAutoComposeReq, net::CSItemAutoComposeRes>(
+      server, [&](const auto& asked, auto& reply) { Compose(server, asked, *reply.BootyList); });
+  Answer<net::CSGemInlayReq, net::CSGemInlayRes>(server, [&](const auto& asked, auto&) { Inlay(server, asked); });
   Answer<net::CSGemRollReq, net::CSGemRollRes>(
-      server, [&](const auto& asked, auto& reply) { reply.Result->Ret = Roll(server, asked, *reply.NewGem); });
+      server, [&](const auto& asked, auto& reply) { Roll(server, asked, *reply.NewGem); });
   Answer<net::CSGemLockReq, net::CSGemLockRes>(server, [&](const auto& asked, auto&) {
     for (const Item& item : Bag::Of(server).Items()) {
       if (item->ItemID != asked.ItemID) continue;

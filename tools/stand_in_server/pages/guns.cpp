@@ -39,27 +39,25 @@ class Guns {
     Tell();
   }
 
-  uint32_t Raise() {
+  void Raise() {
     auto row = GunTables().GetGunLevelConfig(Mine().Level);
-    if (!GunTables().GetGunLevelConfig(Mine().Level + 1)) return kHighest;
+    RefuseUnless(GunTables().GetGunLevelConfig(Mine().Level + 1) != nullptr, kHighest);
     for (const auto& cost : row->Consume) {
-      if (cost.ItemID != 0 && ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
+      RefuseUnless(cost.ItemID == 0 || ItemsOf(m_server, cost.ItemID) >= cost.ItemCnt, kNoItems);
     }
     for (const auto& cost : row->Consume) {
       if (cost.ItemID != 0) GiveItems(m_server, cost.ItemID, -static_cast<int32_t>(cost.ItemCnt));
     }
     SetLevel(Mine().Level + 1);
-    return 0;
   }
-  uint32_t RaiseSkill(int32_t id) {
+  void RaiseSkill(int32_t id) {
     auto skill = Mine().Skills.find(id);
     Require(skill != Mine().Skills.end(), "he hasn't got that skill");
     auto row = GunTables().GetGunSkillConfig(id, skill->second);
-    if (!GunTables().GetGunSkillConfig(id, skill->second + 1)) return kHighest;
-    if (uint32_t why = Pay(m_server, {.Item = row->CostItemID, .Items = row->CostItemCnt})) return why;
+    RefuseUnless(GunTables().GetGunSkillConfig(id, skill->second + 1) != nullptr, kHighest);
+    Pay(m_server, {.Item = row->CostItemID, .Items = row->CostItemCnt});
     ++skill->second;
     Tell();
-    return 0;
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (auto [id, level] : Mine().Skills) {
@@ -83,10 +81,9 @@ void Page_guns(GameServer& server) {
   server.OnEnter([=] { guns->Tell(); });
   server.AddAttributes([=](auto& all) { guns->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { guns->Equip(fighter); });
-  Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = guns->Raise(); });
+  Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(server, [=](const auto&, auto&) { guns->Raise(); });
   Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = guns->RaiseSkill(asked.SkillID); });
+      server, [=](const auto& asked, auto&) { guns->RaiseSkill(asked.SkillID); });
   server.Gm("gunlevel", [=](const GmWords& words) {
     guns->SetLevel(static_cast<int32_t>(NumberIn(words, 0)));
     return "";

@@ -100,7 +100,7 @@ class Celebration {
     RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
     RefuseUnless(day <= Today(), kNothingDue);
     RefuseUnless(!Mine().Signed.contains(day), kTakenAlready);
-    if (day < Today()) Buy({.MoneyType = kDiamonds, .Money = kLatePrice});
+    if (day < Today()) Pay(m_server, {.MoneyType = kDiamonds, .Money = kLatePrice});
     Mine().Signed.insert(day);
     Give(rewards, kOfDay[day - 1]);
     TellDays();
@@ -121,7 +121,7 @@ class Celebration {
     TellTasks();
   }
   uint32_t Shoot(net::CSBootyAwardList& rewards) {
-    Buy({.Item = kArrow, .Items = 1});
+    Pay(m_server, {.Item = kArrow, .Items = 1});
     const uint32_t ring =
         m_next ? *std::exchange(m_next, {}) : 1 + static_cast<uint32_t>(DrawByOdds(kRings, &Ring::Rate));
     constexpr uint32_t kOutermost = 6;  // as the game shows it: the middle counts ten
@@ -132,8 +132,7 @@ class Celebration {
     return ring;
   }
   void TakeBox(uint32_t score, net::CSBootyAwardList& rewards) {
-    const uint32_t problem = OpenBox(kScoreBoxes, score, Mine().Score, Mine().Boxes, rewards);
-    RefuseUnless(problem == 0, problem);
+    OpenBox(kScoreBoxes, score, Mine().Score, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     TellArrows();
   }
@@ -148,7 +147,7 @@ class Celebration {
   void BuyGift(uint32_t rank, net::CSBootyAwardList& rewards) {
     const CelebrationGift& gift = MayBuy(rank);
     Require(gift.Method == kByDiamonds, "it costs money");
-    Buy({.MoneyType = kDiamonds, .Money = gift.Price});
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Price});
     Give(rewards, gift.Holds);
     Sold(rank);
   }
@@ -175,9 +174,6 @@ class Celebration {
       AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
   }
   bool IsOffered(const CelebrationGift& gift) const { return gift.For == 0 || m_server.HasOpened(gift.For); }
-  void Buy(const Cost& cost) {
-    if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
-  }
   void Give(net::CSBootyAwardList& rewards, const Reward& prize) {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
     GiveRewards(m_server, rewards);

@@ -53,13 +53,12 @@ class Page {
     const Leagues::Role& me = m_leagues->Mine();
     for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) AwaitAnswer(me.ApplyLeagueList[static_cast<size_t>(i)]);
   }
-  void Found(const std::string& name, net::ProtoResult& result) {
+  void Found(const std::string& name) {
     constexpr uint32_t kPrice = 500;
     Require(!name.empty(), "a league without a name");
     RefuseMembers();
     RefuseTaken(name);
-    result.Ret = Pay(m_server, {kDiamonds, kPrice});
-    if (result.Ret != 0) return;
+    Pay(m_server, {kDiamonds, kPrice});
     League& league = m_leagues->Found(name);
     league.Base().JoinCondition->CheckType = 1;  // the leader decides, until he wants it otherwise
     m_leagues->Join(league, Leagues::kLeader);
@@ -70,14 +69,14 @@ class Page {
       m_leagues->TellChanges();
     });
   }
-  void Apply(uint64_t id, net::ProtoResult& result) {
+  void Apply(uint64_t id) {
     Leagues::Role& me = m_leagues->Mine();
     League& league = m_leagues->Find(id);
     const net::CSLeagueJoinCondition& needs = *league.Base().JoinCondition;
     RefuseMembers();
     Require(me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he waits for enough of them");
     RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
-    if (!MayJoin(result)) return;
+    RefuseWhoHasLeft();
     RefuseUnless(HasRoom(league), kFull);
     if (needs.CheckType == 0) return Join(league);
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
@@ -85,9 +84,9 @@ class Page {
     AwaitAnswer(id);
   }
   // Takes the player into a league that asks nobody: not the one that he has left, if there is another.
-  void JoinAny(net::ProtoResult& result) {
+  void JoinAny() {
     RefuseMembers();
-    if (!MayJoin(result)) return;
+    RefuseWhoHasLeft();
     const uint64_t left = m_lastLeagues[m_server.Asking()];
     League* found = nullptr;
     for (const auto& league : m_leagues->All()) {
@@ -181,12 +180,11 @@ class Page {
                           {m_server.AskingPlayer().Name, next.RoleBaseData->RoleName});
     m_leagues->TellChanges();
   }
-  void Rename(const std::string& name, net::ProtoResult& result) {
+  void Rename(const std::string& name) {
     constexpr uint32_t kPrice = 500;
     m_leagues->Require(Leagues::kDeputy);
     RefuseTaken(name);
-    result.Ret = Pay(m_server, {kDiamonds, kPrice});
-    if (result.Ret != 0) return;
+    Pay(m_server, {kDiamonds, kPrice});
     m_leagues->Need().Base().LeagueName = name;
     m_leagues->Need().Log(LEAGUE_LOG_TYPE_RENAME, m_server.Now(), {m_server.AskingPlayer().Name, name});
     m_leagues->TellChanges();
@@ -264,16 +262,13 @@ class Page {
     RefuseUnless(std::ranges::none_of(m_leagues->All(), has), kTaken);
   }
   // A player who has left a league waits before he may join the next one.
-  bool MayJoin(net::ProtoResult& result) {
+  void RefuseWhoHasLeft() {
     constexpr uint32_t kWait = 21150078, kMinute = 60;
     const float wait =
         LeagueConfigMgr::Instance().GetFuncParam(ResDef::LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
     const uint32_t until = m_leagues->Mine().LastLeaveTime + static_cast<uint32_t>(wait);
-    if (until <= m_server.Now()) return true;
-    result.Ret = kWait;
-    result.ParamCnt = 1;
-    result.Params[0] = std::to_string((until - m_server.Now() + kMinute - 1) / kMinute) + "分钟";
-    return false;
+    if (until <= m_server.Now()) return;
+    throw Refused(kWait, std::to_string((until - m_server.Now() + kMinute - 1) / kMinute) + "分钟");
   }
   void AwaitAnswer(uint64_t id) {
     constexpr double kSeconds = 20;
@@ -348,16 +343,16 @@ void Page_leagues(GameServer& server) {
     league.Data->LeagueMemberData->CopyTo(reply.LeagueMemberData);
   });
   Answer<net::CSCreateLeagueReq, net::CSCreateLeagueRes>(
-      server, [=](const auto& asked, auto& reply) { page->Found(asked.LeagueName, *reply.Result); });
+      server, [=](const auto& asked, auto&) { page->Found(asked.LeagueName); });
   Answer<net::CSLeagueApplyReq, net::CSLeagueApplyRes>(
-      server, [=](const auto& asked, auto& reply) { page->Apply(asked.LeagueID, *reply.Result); });
+      server, [=](const auto& asked, auto&) { page->Apply(asked.LeagueID); });
   Answer<net::CSLeagueCancleApplyReq, net::CSLeagueCancleApplyRes>(
       server, [=](const auto& asked, auto&) { page->EndApplication(asked.LeagueID); });
-  Answer<net::CSLeagueRandEnterReq, net::CSLeagueRandEnterRes>(
-      server, [=](const auto&, auto& reply) { page->JoinAny(*reply.Result); });
+  Answer<net::CSLeagueRandEnterReq, net::CSLeagueRandEnterRes>(server,
+                                                               [=](const auto&, auto&) { page->JoinAny(); });
 
   Answer<net::CSLeagueRenameReq, net::CSLeagueRenameRes>(
-      server, [=](const auto& asked, auto& reply) { page->Rename(asked.LeagueName, *reply.Result); });
+      server, [=](const auto& asked, auto&) { page->Rename(asked.LeagueName); });
   Answer<net::CSLeagueChangeNoticeReq, net::CSLeagueChangeNoticeRes>(server, [=](const auto& asked, auto&) {
     leagues->Require(Leagues::kDeputy);
     leagues->Need().Base().LeagueNotice = asked.Notice;

@@ -579,6 +579,13 @@ TEST_F(PagesTest, WhoWasJustSentAwayPaysForNoDonation) {
   EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
   EXPECT_EQ(Player().Money.at(2), gold);
 }
+TEST_F(PagesTest, WhoWasJustSentAwayGetsHisWagesInTheNextLeague) {
+  const auto wages = MakeRef<net::CSLeagueRecvWeekSalaryReq>();
+  wages->SalaryType = 1;  // for his position
+  EXPECT_GT(Ask<net::CSLeagueRecvWeekSalaryRes>(wages), 0);
+  Say("league 4");
+  EXPECT_EQ(Ask<net::CSLeagueRecvWeekSalaryRes>(wages), 0);
+}
 
 // Also his place among the members counts.
 TEST_F(PagesTest, APlaceWithTheBossIsPaidForWhoHasFought) {

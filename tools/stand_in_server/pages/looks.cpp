@@ -82,56 +82,50 @@ class Looks {
     });
   }
 
-  uint32_t UnlockHead(uint32_t id) {
+  void UnlockHead(uint32_t id) {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     Require(row && !OwnsHead(id), "there is no such head, or he has it");
     constexpr int32_t kWithSkin = 1, kWithPlant = 2;
     const GameServer::Role& role = m_server.AskingPlayer();
-    if (row->UnlockType == kWithSkin && !role.Of<OwnSkins>().All.contains(row->FashionID)) return kNotUnlocked;
+    RefuseUnless(row->UnlockType != kWithSkin || role.Of<OwnSkins>().All.contains(row->FashionID), kNotUnlocked);
     const auto plant = static_cast<int32_t>(row->HeroID);
     const Fighters& own = role.Of<Fighters>();
-    if (row->UnlockType == kWithPlant && !own.Plants.contains(plant) && !own.Hybrids.contains(plant))
-      return kNotUnlocked;
+    RefuseUnless(row->UnlockType != kWithPlant || own.Plants.contains(plant) || own.Hybrids.contains(plant),
+                 kNotUnlocked);
     auto price = static_cast<uint32_t>(row->ActiveCostMoneyCnt);
-    if (uint32_t why = Pay(m_server, {static_cast<uint32_t>(row->ActiveCostMoneyType), price})) return why;
+    Pay(m_server, {static_cast<uint32_t>(row->ActiveCostMoneyType), price});
     Mine().Heads[id] = m_server.Now();
     TellHeads();
-    return 0;
   }
   void UnlockAllHeads() {
     for (const auto& row : Heads().DicHeadCfg()) {
       auto id = static_cast<uint32_t>(row->HeadID);
-      if (row->Sex == m_server.AskingPlayer().Sex && !OwnsHead(id)) UnlockHead(id);
+      if (row->Sex == m_server.AskingPlayer().Sex && !OwnsHead(id)) IsGranted([&] { UnlockHead(id); });
     }
   }
   template <class Row>
-  uint32_t Unlock(std::map<uint32_t, uint32_t>& owned, uint32_t id, Ptr<const Row> row) {
+  void Unlock(std::map<uint32_t, uint32_t>& owned, uint32_t id, Ptr<const Row> row) {
     const auto before = owned.find(id);
     Require(row && (before == owned.end() || IsOver(before->second, row)), "there is no such thing, or he has it");
     const auto& price = row->ActiveCondition.ArrConditionParam;
-    if (row->ActiveType != kWithMoney && row->ActiveType != kWithItem) return kNotUnlocked;
+    RefuseUnless(row->ActiveType == kWithMoney || row->ActiveType == kWithItem, kNotUnlocked);
     auto what = static_cast<uint32_t>(price[0]), count = static_cast<uint32_t>(price[1]);
-    uint32_t why = row->ActiveType == kWithMoney ? Pay(m_server, {what, count})
-                                                 : Pay(m_server, {.Item = what, .Items = count});
-    if (why != 0) return why;
+    row->ActiveType == kWithMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
     owned[id] = m_server.Now();
     TellHeads();
-    return 0;
   }
-  uint32_t UnlockFrame(uint32_t id) { return Unlock(Mine().Frames, id, FrameRow(id)); }
-  uint32_t UnlockBubble(uint32_t id) { return Unlock(Mine().Bubbles, id, BubbleRow(id)); }
-  uint32_t UnlockTitle(uint32_t id) {
+  void UnlockFrame(uint32_t id) { Unlock(Mine().Frames, id, FrameRow(id)); }
+  void UnlockBubble(uint32_t id) { Unlock(Mine().Bubbles, id, BubbleRow(id)); }
+  void UnlockTitle(uint32_t id) {
     constexpr int32_t kByItem = 1, kByMoney = 3;
     auto row = Heads().GetTitleFrameCfg(id);
     const auto before = Mine().Titles.find(id);
     Require(row && (before == Mine().Titles.end() || IsOver(before->second)),
             "there is no such title, or he has it");
-    if (row->ActiveType != kByItem && row->ActiveType != kByMoney) return kNotUnlocked;
+    RefuseUnless(row->ActiveType == kByItem || row->ActiveType == kByMoney, kNotUnlocked);
     auto what = static_cast<uint32_t>(row->ActiveParam[0]), count = static_cast<uint32_t>(row->ActiveParam[1]);
-    uint32_t why =
-        row->ActiveType == kByMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
-    if (why == 0) GiveTitle(id);
-    return why;
+    row->ActiveType == kByMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
+    GiveTitle(id);
   }
   void GiveTitle(uint32_t id) {
     auto row = Heads().GetTitleFrameCfg(id);
@@ -263,14 +257,14 @@ class Looks {
 void AnswerLooks(GameServer& server, const std::shared_ptr<Looks>& looks) {
   using namespace net;
   server.Hear(CSGetHeadInfoReq::kCommand, [=](const Packet&) { looks->TellHeads(); });
-  AnswerAbout<CSUnlockHeadReq, CSUnlockHeadRes>(server, &CSUnlockHeadReq::HeadID,
-                                                [=](uint32_t id) { return looks->UnlockHead(id); });
-  AnswerAbout<CSUnlockHeadFrameReq, CSUnlockHeadFrameRes>(server, &CSUnlockHeadFrameReq::HeadFrameID,
-                                                          [=](uint32_t id) { return looks->UnlockFrame(id); });
-  AnswerAbout<CSUnlockChatFrameReq, CSUnlockChatFrameRes>(server, &CSUnlockChatFrameReq::ChatFrameID,
-                                                          [=](uint32_t id) { return looks->UnlockBubble(id); });
-  AnswerAbout<CSTitleUnlockReq, CSTitleUnlockRes>(server, &CSTitleUnlockReq::TitleID,
-                                                  [=](uint32_t id) { return looks->UnlockTitle(id); });
+  Answer<CSUnlockHeadReq, CSUnlockHeadRes>(server,
+                                           [=](const auto& asked, auto&) { looks->UnlockHead(asked.HeadID); });
+  Answer<CSUnlockHeadFrameReq, CSUnlockHeadFrameRes>(
+      server, [=](const auto& asked, auto&) { looks->UnlockFrame(asked.HeadFrameID); });
+  Answer<CSUnlockChatFrameReq, CSUnlockChatFrameRes>(
+      server, [=](const auto& asked, auto&) { looks->UnlockBubble(asked.ChatFrameID); });
+  Answer<CSTitleUnlockReq, CSTitleUnlockRes>(server,
+                                             [=](const auto& asked, auto&) { looks->UnlockTitle(asked.TitleID); });
   Answer<CSOneClickUnlockAllHeadReq, CSOneClickUnlockAllHeadRes>(
       server, [=](const auto&, auto&) { looks->UnlockAllHeads(); });
   Answer<CSSetHeadReq, CSSetHeadRes>(server, [=](const auto& asked, auto&) { looks->SetHead(asked.HeadID); });

@@ -60,18 +60,13 @@ class Mailbox {
   // A reply holds the letter even when it can't be read any more. The same is true for each entry of TakeAll.
   template <class Reply>
   void Read(uint64_t id, Reply& reply) {
-    constexpr int32_t kExpired = 21001062;
     reply.MailData = Find(id);
-    if (HasExpired(*reply.MailData)) {
-      reply.Result->Ret = kExpired;
-    } else if (reply.MailData->ReadTime == 0) {
-      reply.MailData->ReadTime = m_server.Now();
-    }
+    RefuseUnless(!HasExpired(*reply.MailData), kExpired);
+    if (reply.MailData->ReadTime == 0) reply.MailData->ReadTime = m_server.Now();
   }
   void Take(uint64_t id, net::CSMailGetAttachRes& reply) {
     Require(Find(id)->AttachFetched == 0 && Find(id)->AttachData->AwardItemCnt > 0, "a mail has nothing to take");
     Read(id, reply);
-    if (reply.Result->Ret != 0) return;
     reply.MailData->AttachFetched = 1;
     GiveAndShow(m_server, *reply.MailData->AttachData);
   }
@@ -79,9 +74,11 @@ class Mailbox {
     Require(asked.MailCount > 0, "no mail is asked for");
     for (int32_t i = 0; i < asked.MailCount; ++i) {
       net::MailGetAttachEntry& entry = *reply.MailGetAllAttach[reply.MailCount++];
-      Read(asked.AllMailID[i], entry);
-      const bool isDue = entry.Result->Ret == 0 && std::exchange(entry.MailData->AttachFetched, 1) == 0;
-      if (isDue) GiveRewards(m_server, *entry.MailData->AttachData);
+      if (!IsGranted([&] { Read(asked.AllMailID[i], entry); })) {
+        entry.Result->Ret = kExpired;
+      } else if (std::exchange(entry.MailData->AttachFetched, 1) == 0) {
+        GiveRewards(m_server, *entry.MailData->AttachData);
+      }
     }
   }
 
@@ -93,6 +90,7 @@ class Mailbox {
   }
 
  private:
+  static constexpr uint32_t kExpired = 21001062;
   using Mail = Ref<net::CSMailData>;
   using Mails = std::vector<Mail>;
 

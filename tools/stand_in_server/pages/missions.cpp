@@ -125,19 +125,16 @@ class MissionBook {
   void DrawAllAchievements(net::CSBootyAwardList& rewards) {
     for (auto row : Achievements()) DrawAchievement(row->ID, rewards);
   }
-  // Gives the rewards. 0, or the text that says why not.
-  uint32_t Give(const net::CSBootyAwardList& rewards) {
+  // Gives the rewards. Refuses when there are none.
+  void Give(const net::CSBootyAwardList& rewards) {
     GiveRewards(m_server, rewards);
     TellAll();
-    return rewards.AwardItemCnt > 0 ? 0 : kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt > 0, kNothingDue);
   }
 
   void DrawTask(net::CSRecvNewGuideTaskAwardRes& reply) {
     MissionPlayer& mine = Mine();
-    if (!Draw(mine.TaskProgress)) {
-      reply.Result->Ret = kNothingDue;
-      return;
-    }
+    RefuseUnless(Draw(mine.TaskProgress), kNothingDue);
     FillTask(*reply.BootyAwardList, kBeginnerTasks[mine.Task]);
     GiveRewards(m_server, *reply.BootyAwardList);
     mine.TaskProgress = {};
@@ -293,24 +290,24 @@ void AnswerClaims(GameServer& server, const Book& book) {
   Answer<net::CSDrawnDailyMissionAwardReq, net::CSDrawnDailyMissionAwardRes>(
       server, [=](const auto& asked, auto& reply) {
         book->DrawMission(asked.MissionID, *reply.BootyList);
-        reply.Result->Ret = book->Give(*reply.BootyList);
+        book->Give(*reply.BootyList);
       });
   Answer<net::CSDailyMissionAllAwardReq, net::CSDailyMissionAllAwardRes>(server, [=](const auto&, auto& reply) {
     book->DrawAllMissions(*reply.BootyList);
-    reply.Result->Ret = book->Give(*reply.BootyList);
+    book->Give(*reply.BootyList);
   });
   Answer<net::CSDrawnDailyActiveAwardReq, net::CSDrawnDailyActiveAwardRes>(
       server, [=](const auto& asked, auto& reply) {
         book->DrawBox(asked.ActiveDegree, *reply.BootyList);
-        reply.Result->Ret = book->Give(*reply.BootyList);
+        book->Give(*reply.BootyList);
       });
   Answer<net::CSDrawnAchieveAwardReq, net::CSDrawnAchieveAwardRes>(server, [=](const auto& asked, auto& reply) {
     book->DrawAchievement(asked.AchieveID, *reply.BootyList);
-    reply.Result->Ret = book->Give(*reply.BootyList);
+    book->Give(*reply.BootyList);
   });
   Answer<net::CSAchieveAllAwardReq, net::CSAchieveAllAwardRes>(server, [=](const auto&, auto& reply) {
     book->DrawAllAchievements(*reply.BootyList);
-    reply.Result->Ret = book->Give(*reply.BootyList);
+    book->Give(*reply.BootyList);
   });
   Answer<net::CSRecvNewGuideTaskAwardReq, net::CSRecvNewGuideTaskAwardRes>(
       server, [=](const auto&, auto& reply) { book->DrawTask(reply); });

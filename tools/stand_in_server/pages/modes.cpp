@@ -42,24 +42,20 @@ const ChallengeMode& ModeWithSweeps(GameServer& server, int32_t chapterType) {
 void Buy(GameServer& server, const net::CSGamePlayBuyChallengeReq& asked, net::CSGamePlayBuyChallengeRes& reply) {
   const ChallengeMode& mode = ModeOfChallenge(server, asked.ChallengeID);
   reply.ChallengeID = asked.ChallengeID;
-  reply.Result->Ret = BuyFights(server, mode, asked.OnceBuyCnt);
-  if (reply.Result->Ret == 0) TellMode(server, mode);
+  BuyFights(server, mode, asked.OnceBuyCnt);
+  TellMode(server, mode);
 }
 
 void Sweep(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
   const ChallengeMode* mode = FindModeOfChapter(server, asked.ChapterID);
   Require(mode != nullptr, "it can't be swept");
-  if (FightsLeft(server, *mode) < 1) {
-    reply.Result->Ret = kNoneLeft;
-    return;
-  }
+  RefuseUnless(FightsLeft(server, *mode) > 0, kNoneLeft);
   if (mode->Sweep) {
     mode->Sweep(asked, reply);
   } else {
     Require(asked.ChapterID <= WonChapter(server, mode->Challenge), "he hasn't won it yet");
     AddChapterRewards(*reply.BootyList, asked.ChapterID);
   }
-  if (reply.Result->Ret != 0) return;
   ++Today(server, mode->Function).Used;
   GiveRewards(server, *reply.BootyList);
   TellMode(server, *mode);
@@ -69,9 +65,8 @@ void SweepAll(GameServer& server, const net::CSGamePlayOneKeySaoDangReq& asked,
               net::CSGamePlayOneKeySaoDangRes& reply) {
   const ChallengeMode& mode = ModeWithSweeps(server, asked.ChapterType);
   const bool hasTiers = mode.FreeSweeps + mode.CanBuySweeps > 0;
-  reply.Result->Ret = mode.SweepAll(asked, *reply.BootyList);
-  if (reply.Result->Ret == 0 && hasTiers) reply.Result->Ret = TakeSweep(server, mode, asked.IsUseBuy != 0);
-  if (reply.Result->Ret != 0) return;
+  mode.SweepAll(asked, *reply.BootyList);
+  if (hasTiers) TakeSweep(server, mode, asked.IsUseBuy != 0);
   GiveRewards(server, *reply.BootyList);
   TellMode(server, mode);
 }

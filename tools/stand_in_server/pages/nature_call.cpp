@@ -55,14 +55,13 @@ class Hatching {
     for (auto& [uin, nest] : m_nests) nest.Told.TodayRefreshCnt = nest.Told.TodayAutoHatchCnt = 0;
   }
 
-  uint32_t Hatch(const net::CSNatureCallReq& asked, net::CSNatureCallRes& reply) {
+  void Hatch(const net::CSNatureCallReq& asked, net::CSNatureCallRes& reply) {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const auto times = static_cast<uint32_t>(mine.DrawTimes) + 1;
     auto cost =
         Known(NatureCallCfgMgr::Instance().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
-    if (uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(cost->CostItemID),
-                                      .Items = static_cast<uint32_t>(cost->CostItemCnt)}))
-      return why;
+    Pay(m_server,
+        {.Item = static_cast<uint32_t>(cost->CostItemID), .Items = static_cast<uint32_t>(cost->CostItemCnt)});
     if (mine.TotalDrawTimes++ == 0) mine.NextRefreshTime = m_server.Now() + kLasts;
     mine.TodayAutoHatchCnt += asked.IsAuto;
     const int32_t at = Mine().Order[static_cast<size_t>(mine.DrawTimes)];
@@ -77,19 +76,16 @@ class Hatching {
     AddLuck(mine);
     if (++mine.DrawTimes == mine.ShowPlantCnt) Offer();
     Tell();
-    return 0;
   }
-  uint32_t Refresh() {
+  void Refresh() {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
     auto price =
         Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, mine.TodayRefreshCnt + 1), "no price");
-    if (uint32_t why = Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
-                                      .Money = static_cast<uint32_t>(price->CurrencyNum)}))
-      return why;
+    Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
+                   .Money = static_cast<uint32_t>(price->CurrencyNum)});
     ++mine.TodayRefreshCnt;
     OfferOthers();
-    return 0;
   }
   void OfferOthers() {
     Offer();
@@ -171,9 +167,9 @@ void Page_nature_call(GameServer& server) {
   server.OnSecond([=] { hatching->Update(); });
   server.Of<AdvertGifts>().Give[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
   Answer<net::CSNatureCallReq, net::CSNatureCallRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
+      server, [=](const auto& asked, auto& reply) { hatching->Hatch(asked, reply); });
   Answer<net::CSNatureCallRefreshReq, net::CSNatureCallRefreshRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = hatching->Refresh(); });
+      server, [=](const auto&, auto&) { hatching->Refresh(); });
   Answer<net::CSNatureCallGiveUpReq, net::CSNatureCallGiveUpRes>(
       server, [=](const auto&, auto&) { hatching->OfferOthers(); });
 }

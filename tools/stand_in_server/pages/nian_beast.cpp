@@ -68,9 +68,7 @@ class NianHunt {
     RefuseUnless(m_server.IsOpen(kNianBeast) && Beast().IsThere(m_server.Now()), kNotThere);
     const uint32_t owned = std::min(ItemsOf(m_server, kCracker), shots);
     const uint32_t each = shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany;
-    const uint32_t problem =
-        Pay(m_server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
-    RefuseUnless(problem == 0, problem);
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
     for (uint32_t i = 0; i < shots; ++i) {
       const Wheel::Prize& prize = kNianPrizes[DrawByOdds(kNianPrizes, &Wheel::Prize::Rate)];
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);

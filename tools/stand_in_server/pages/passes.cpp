@@ -144,33 +144,31 @@ class Passes {
     records.SendLeft();
   }
 
-  uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
+  void Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
     const ActivityType activity = KindOf(asked.ActivityType).Activity;
     PassRecord& mine = Mine(activity);
     TakeDue(mine, rewards, [&](uint32_t level, uint32_t column) {
       return asked.GetAllAward != 0 || (asked.Level == level && asked.AwardType == column);
     });
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     TellRecord(activity);
-    return 0;
   }
   // Buys levels: each point of the score that they need costs a diamond.
-  uint32_t BuyLevels(ActivityType activity, uint32_t level) {
+  void BuyLevels(ActivityType activity, uint32_t level) {
     // What was asked for at the end of the last round would buy other levels in the next one.
     const GameServer::Run round = m_server.RunOf(static_cast<uint32_t>(activity));
     const bool hasJustBegun = round.Number > 1 && m_server.Now() < round.Since + kBehind;
-    if (!m_server.IsOpen(static_cast<uint32_t>(activity)) || hasJustBegun) return kIsOver;
+    RefuseUnless(m_server.IsOpen(static_cast<uint32_t>(activity)) && !hasJustBegun, kIsOver);
     PassRecord& mine = Mine(activity);
-    if (level <= mine.Level || level > kPassLevels) return kHighest;
+    RefuseUnless(level > mine.Level && level <= kPassLevels, kHighest);
     uint32_t price = 0;
     for (uint32_t i = mine.Level; i < level; ++i) price += NeedOf(i);
     price -= std::min(price, mine.Score);
-    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = price})) return why;
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = price});
     mine.Level = level;
     mine.Score = 0;
     TellRecord(activity);
-    return 0;
   }
 
   static const Kind& KindOf(int32_t activity) {
@@ -320,16 +318,14 @@ void AnswerTasks(GameServer& server) {
              [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
     Require(server.Of<ActivityTasks>().Claim.contains(activity), "this activity has no tasks");
-    return static_cast<int32_t>(server.Of<ActivityTasks>().Claim[activity](task, rewards));
+    server.Of<ActivityTasks>().Claim[activity](task, rewards);
   };
   Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.TaskID != 0, "there is no such task");
-    reply.Result->Ret = claim(asked.ActivityType, asked.TaskID, *reply.BootyAwardList);
+    claim(asked.ActivityType, asked.TaskID, *reply.BootyAwardList);
   });
   Answer<net::CSTaskStandardAllAwardReq, net::CSTaskStandardAllAwardRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = claim(asked.ActivityType, 0, *reply.BootyAwardList);
-      });
+      server, [=](const auto& asked, auto& reply) { claim(asked.ActivityType, 0, *reply.BootyAwardList); });
 }
 }  // namespace
 
@@ -347,14 +343,13 @@ void Page_passes(GameServer& server) {
   RaiseByFarmWork<net::CSFarmManureReq>(server, passes);
   RaiseByFarmWork<net::CSFarmHarvestReq>(server, passes);
   RaiseByFarmWork<net::CSFarmHelpManureReq>(server, passes);
-  Answer<net::CSZhanLingRecvAwardReq, net::CSZhanLingRecvAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(passes->Claim(asked, *reply.BootyList));
-  });
+  Answer<net::CSZhanLingRecvAwardReq, net::CSZhanLingRecvAwardRes>(
+      server, [=](const auto& asked, auto& reply) { passes->Claim(asked, *reply.BootyList); });
   Answer<net::CSZhanLingForceUpLvReq, net::CSZhanLingForceUpLvRes>(server, [=](const auto& asked, auto& reply) {
     const ActivityType activity = Passes::KindOf(static_cast<int32_t>(asked.ActivityType)).Activity;
     reply.ActivityType = asked.ActivityType;
     reply.Level = asked.Level;
-    reply.Result->Ret = static_cast<int32_t>(passes->BuyLevels(activity, asked.Level));
+    passes->BuyLevels(activity, asked.Level);
   });
   AnswerTasks(server);
   // "pass 63 500": so much more score; "finishstage 3": as if the player had finished so many stages

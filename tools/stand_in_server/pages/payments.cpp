@@ -47,10 +47,11 @@ uint32_t WhyNotSold(GameServer& server, uint32_t id) {
   return activities.empty() || IsAnyOpen(server, activities) ? 0 : kIsOver;
 }
 
-// The same for the player who is asking.
-uint32_t WhyNotSoldToHim(GameServer& server, uint32_t id) {
+// Refuses also what the player who is asking can't have once more.
+void RefuseUnlessSold(GameServer& server, uint32_t id) {
   const uint32_t why = WhyNotSold(server, id);
-  return why == 0 && IsSoldOut(server, id, RunNow(server, id)) ? kHasIt : why;
+  RefuseUnless(why == 0, why);
+  RefuseUnless(!IsSoldOut(server, id, RunNow(server, id)), kHasIt);
 }
 
 struct Order {
@@ -190,17 +191,15 @@ void Page_payments(GameServer& server) {
   });
   Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodId = asked.GoodId;
-    reply.Result->Ret = static_cast<int32_t>(WhyNotSoldToHim(server, asked.GoodId));
+    RefuseUnlessSold(server, asked.GoodId);
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
         Require(server.Of<ForMoney>().All.contains(asked.GoodsID), "there are no such goods");
-        const uint32_t why = WhyNotSoldToHim(server, asked.GoodsID);
-        RefuseUnless(why == 0, why);
+        RefuseUnlessSold(server, asked.GoodsID);
         const int32_t price = reply.CostCoupon = server.Of<ForMoney>().All.at(asked.GoodsID).Price;
-        reply.Result->Ret =
-            static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
-        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID, RunNow(server, asked.GoodsID));
+        Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)});
+        payments->Deliver(asked.GoodsID, RunNow(server, asked.GoodsID));
       });
   server.AnswerWeb("https://pay.example/order", [=](const auto& asked) { return payments->Open(asked); });
   server.AnswerWeb("https://pay.example/notify", [=](const auto& paid) { return payments->Pay(paid); });

@@ -89,13 +89,13 @@ class PeakDraws {
     if (IsFree() && !Mine().WasFree) Tell();
   }
 
-  uint32_t Draw(uint32_t draws, net::CSPeakActDrawRes& reply) {
+  void Draw(uint32_t draws, net::CSPeakActDrawRes& reply) {
     Require(draws == 1 || draws == 10, "one or ten");
     RefuseUnless(m_server.IsOpen(kPeakDraws), kIsOver);
     if (draws == 1 && IsFree()) {
       Mine().LastFree = m_server.Now();
-    } else if (uint32_t why = Pay(m_server, {.MoneyType = kPeakPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
-      return why;
+    } else {
+      Pay(m_server, {.MoneyType = kPeakPoints, .Money = draws == 1 ? kOnce : kTenTimes});
     }
     // The light runs on the floor where the player began. It stops on the prize that led him away, else on the
     // first one.
@@ -112,13 +112,11 @@ class PeakDraws {
     }
     GiveRewards(m_server, *reply.BootyAwardList);
     Tell();
-    return 0;
   }
-  uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    if (const uint32_t why = OpenBox(kPeakBoxes, draws, Mine().Draws, Mine().Boxes, rewards)) return why;
+  void TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
+    OpenBox(kPeakBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     Tell();
-    return 0;
   }
   void Choose(const net::CSPeakActSetOptionalBootyReq& asked) {
     Require(asked.AwardNO == kTopPrize && asked.BootyID >= 1 && asked.BootyID <= std::size(kBigPrizes),
@@ -186,12 +184,10 @@ void Page_peak_draws(GameServer& server) {
   auto draws = std::make_shared<PeakDraws>(server);
   server.EachRun(kPeakDraws, [draws] { draws->Enter(); });
   server.OnSecond([draws] { draws->Look(); });
-  Answer<net::CSPeakActDrawReq, net::CSPeakActDrawRes>(server, [draws](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(draws->Draw(asked.DrawCnt, reply));
-  });
+  Answer<net::CSPeakActDrawReq, net::CSPeakActDrawRes>(
+      server, [draws](const auto& asked, auto& reply) { draws->Draw(asked.DrawCnt, reply); });
   Answer<net::CSPeakActRoundsReq, net::CSPeakActRoundsRes>(server, [draws](const auto& asked, auto& reply) {
-    reply.Result->Ret =
-        static_cast<int32_t>(draws->TakeBox(static_cast<uint32_t>(asked.Rounds), *reply.BootyAwardList));
+    draws->TakeBox(static_cast<uint32_t>(asked.Rounds), *reply.BootyAwardList);
   });
   Answer<net::CSPeakActSetOptionalBootyReq, net::CSPeakActSetOptionalBootyRes>(
       server, [draws](const auto& asked, auto&) { draws->Choose(asked); });

@@ -1,6 +1,4 @@
 // Pets: woken, raised and reset at the prices of the tables, and their places in battles.
-#include <algorithm>
-
 #include "config/rows/pet.h"
 #include "config/rows/shop.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -67,36 +65,33 @@ class Kennels {
     }
   }
 
-  uint32_t Wake(uint32_t id) {
+  void Wake(uint32_t id) {
     auto row = PetTables().GetPetBaseCfg(id);
     Require(row && !Mine().Pets.contains(id), "there is no such pet, or he has it");
-    if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) return why;
+    Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt});
     Mine().Pets[id];
     TellPets();
-    return 0;
   }
-  uint32_t Raise(uint32_t id) {
+  void Raise(uint32_t id) {
     Pet& pet = Own(id);
     auto star = StarRow(id, pet.Star);
     auto price = PetTables().GetPetLvUpCostCfg(pet.Level);
-    if (!star || !price || pet.Level >= star->LvLimit) return kHighest;
-    if (uint32_t why = Pay(m_server, PriceOf(price->CostItem))) return why;
+    RefuseUnless(star && price && pet.Level < star->LvLimit, kHighest);
+    Pay(m_server, PriceOf(price->CostItem));
     ++pet.Level;
     TellPets();
-    return 0;
   }
-  uint32_t AddStar(uint32_t id) {
+  void AddStar(uint32_t id) {
     Pet& pet = Own(id);
     auto star = StarRow(id, pet.Star);
-    if (!star || !StarRow(id, pet.Star + 1)) return kHighest;
-    if (uint32_t why = Pay(m_server, PriceOf(*star))) return why;
+    RefuseUnless(star && StarRow(id, pet.Star + 1), kHighest);
+    Pay(m_server, PriceOf(*star));
     ++pet.Star;
     TellPets();
-    return 0;
   }
 
   // Resets a pet: a part of what its levels have cost comes back. The first resets of a day are free.
-  uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
+  void Reset(uint32_t id, net::CSBootyAwardList& back) {
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
     int32_t& done = m_resets[m_server.Asking()];
@@ -104,9 +99,7 @@ class Kennels {
                      ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), done + 1)
                      : nullptr;
     if (price) {
-      uint32_t why =
-          Pay(m_server, {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)});
-      if (why != 0) return why;
+      Pay(m_server, {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)});
     }
     ++done;
     float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
@@ -123,7 +116,6 @@ class Kennels {
     pet.Level = 1;
     GiveRewards(m_server, back);
     TellPets();
-    return 0;
   }
 
   void SetPlan(const net::CSPetBattleReq& asked) {
@@ -191,19 +183,18 @@ void Page_pets(GameServer& server) {
   server.ShowPets = [=](auto& shown) { kennels->Show(shown); };
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
-    reply.Result->Ret = kennels->Wake(asked.PetID);
+    kennels->Wake(asked.PetID);
   });
   Answer<net::CSPetUpLevelReq, net::CSPetUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
-    reply.Result->Ret = kennels->Raise(asked.PetID);
+    kennels->Raise(asked.PetID);
   });
   Answer<net::CSPetUpStarReq, net::CSPetUpStarRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
-    reply.Result->Ret = kennels->AddStar(asked.PetID);
+    kennels->AddStar(asked.PetID);
   });
-  Answer<net::CSPetResetReq, net::CSPetResetRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = kennels->Reset(asked.PetID, *reply.BootyList);
-  });
+  Answer<net::CSPetResetReq, net::CSPetResetRes>(
+      server, [=](const auto& asked, auto& reply) { kennels->Reset(asked.PetID, *reply.BootyList); });
   Answer<net::CSPetBattleReq, net::CSPetBattleRes>(server,
                                                    [=](const auto& asked, auto&) { kennels->SetPlan(asked); });
 }

@@ -80,28 +80,25 @@ class Gardens {
 
   // --- growing
 
-  uint32_t Raise(int32_t id, int32_t count) {
+  void Raise(int32_t id, int32_t count) {
     const auto hybrid = Owned().Hybrids.find(id);
-    uint32_t why = hybrid != Owned().Hybrids.end() ? RaiseHybrid(id, hybrid->second) : RaiseNormal(id, count);
-    if (why != 0) return why;
+    hybrid != Owned().Hybrids.end() ? RaiseHybrid(id, hybrid->second) : RaiseNormal(id, count);
     AddHybrids();
     TellPlants();
     TellPlans();  // the strength of the plans has grown
-    return 0;
   }
 
-  uint32_t AddStar(int32_t id) {
+  void AddStar(int32_t id) {
     Fighters::Grown& plant = Own(id);
     auto row = PlantTables().GetPlantUpStarConfig(id, plant.Star);
-    if (!row || !PlantTables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
-    if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
-    if (Chips(id) < static_cast<uint32_t>(row->LvStarChipNum)) return kNoItems;
-    if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
+    RefuseUnless(row && PlantTables().GetPlantUpStarConfig(id, plant.Star + 1), kHighest);
+    RefuseUnless(plant.Level >= static_cast<int32_t>(row->MaxLevel), kTooLow);
+    RefuseUnless(Chips(id) >= static_cast<uint32_t>(row->LvStarChipNum), kNoItems);
+    PayAll(row->LvUpNeedItem);
     GiveItems(m_server, ChipOf(id), -row->LvStarChipNum);
     ++plant.Star;
     TellPlants();
     TellPlans();
-    return 0;
   }
 
   // Gives a plant to the player, with its pieces.
@@ -123,8 +120,8 @@ class Gardens {
   void RaiseAll(int32_t level) {
     for (auto& [id, plant] : Owned().Plants) plant.Level = std::max(plant.Level, level);
     AddHybrids();
-    for (auto& [id, reached] : Owned().Hybrids) {
-      while (CanRaiseHybrid(id, reached) == 0) ++reached;
+    for (auto& hybrid : Owned().Hybrids) {
+      while (IsGranted([&] { RefuseUnlessRaisable(hybrid.first, hybrid.second); })) ++hybrid.second;
     }
     TellPlants();
     TellPlans();
@@ -132,7 +129,7 @@ class Gardens {
 
   // --- who fights
 
-  uint32_t SetPlan(uint8_t plan, std::vector<int32_t> plants) {
+  void SetPlan(uint8_t plan, std::vector<int32_t> plants) {
     Require(plan >= 1 && plan <= kPlans, "there is no such plan");
     const auto isThere = [&](int32_t id) { return Owned().Plants.contains(id); };
     Require(std::ranges::all_of(plants, isThere), "he hasn't got all of them");
@@ -143,7 +140,7 @@ class Gardens {
     // Each floor of a tower has its own number of places, and some stars are for who leaves an element at home.
     const bool isForTower = ElementOfTower(plan) != 0, isForStars = plan == kStarsPlan;
     const size_t least = isForTower ? 0 : isForStars ? 1 : std::min(Owned().Plants.size(), OpenSlots());
-    if (plants.size() < least) return kTooFew;
+    RefuseUnless(plants.size() >= least, kTooFew);
     Owned().LineUps[plan] = plants;
     if (!isForTower && !isForStars) Mine().LastPlan = plan;
     const std::vector<int32_t>& inStep = Mine().InStep;
@@ -151,22 +148,21 @@ class Gardens {
       for (int32_t other : inStep) Owned().LineUps[static_cast<uint8_t>(other)] = plants;
     }
     TellPlans(plan);
-    return 0;
   }
-  uint32_t FillPlan(uint8_t plan) {
+  void FillPlan(uint8_t plan) {
     constexpr uint32_t kHasNone = 20742007;  // of a tower's element: other plans take all plants
     const uint32_t element = ElementOfTower(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Owned().Plants) {
       if (element == 0 || PlantRow(id).MagicType == element) best.push_back(id);
     }
-    if (best.empty()) return kHasNone;
+    RefuseUnless(!best.empty(), kHasNone);
     const std::vector<int32_t> now = ChosenFor(Owned().LineUps, plan);  // they stay where others are no better
     std::ranges::stable_sort(best, std::greater(), [&](int32_t id) {
       return std::pair(Owned().StrengthOf(id), std::ranges::count(now, id));
     });
     best.resize(std::min(best.size(), OpenSlots()));
-    return SetPlan(plan, best);
+    SetPlan(plan, best);
   }
   // Keeps the same plants in these plans. 0: those of the whole team that was saved last.
   void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
@@ -220,12 +216,12 @@ class Gardens {
     }
     if (found.size() != before) TellHandbook(false);
   }
-  uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
+  void Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
     Require(type >= kNormalPlant && type <= kBeast, "there is nothing to claim for it");
     if (type == kBeast && m_server.AskingPlayer().Of<OwnBeasts>().All.contains(id))
       Mine().Handbook[kBeast].try_emplace(id);
     auto entry = Mine().Handbook[type].find(id);
-    if (entry == Mine().Handbook[type].end() || entry->second) return kNothingDue;
+    RefuseUnless(entry != Mine().Handbook[type].end() && !entry->second, kNothingDue);
     entry->second = true;
     auto plant = type == kNormalPlant ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
     auto hybrid = type == kHybridPlant ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
@@ -234,7 +230,6 @@ class Gardens {
     AddRewards(rewards, static_cast<uint32_t>(booty));
     GiveRewards(m_server, rewards);
     TellHandbook(false);
-    return 0;
   }
 
  private:
@@ -264,47 +259,40 @@ class Gardens {
   }
 
   // Raises a plant as far as its stars, its pieces and the player's items allow.
-  uint32_t RaiseNormal(int32_t id, int32_t count) {
+  void RaiseNormal(int32_t id, int32_t count) {
     Fighters::Grown& plant = Own(id);
     auto star = PlantTables().GetPlantUpStarConfig(id, plant.Star);
-    Require(star != nullptr && count >= 1, "it has no levels");
-    uint32_t why = kHighest;
-    int32_t raised = 0;
-    for (; raised < count && plant.Level < static_cast<int32_t>(star->MaxLevel); ++raised) {
+    Require(star != nullptr, "it has no levels");
+    Repeat(count, [&] {
+      RefuseUnless(plant.Level < static_cast<int32_t>(star->MaxLevel), kHighest);
       auto chips = static_cast<uint32_t>(PlantTables().GetUpLvCostLvUpChipNum(plant.Level, 1));
       auto items = static_cast<uint32_t>(PlantTables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
-      why = Chips(id) < chips
-                ? kNoItems
-                : Pay(m_server, {.Item = static_cast<uint32_t>(PlantRow(id).PlantItemId), .Items = items});
-      if (why != 0) break;
+      RefuseUnless(Chips(id) >= chips, kNoItems);
+      Pay(m_server, {.Item = static_cast<uint32_t>(PlantRow(id).PlantItemId), .Items = items});
       GiveItems(m_server, ChipOf(id), -static_cast<int32_t>(chips));
       ++plant.Level;
-    }
-    return raised > 0 ? 0 : why;
+    });
   }
-  // 0, or the text that says why the hybrid can't be raised.
-  uint32_t CanRaiseHybrid(int32_t id, int32_t level) {
+  // Refuses a hybrid that has all levels, or whose parents are too low for the next one.
+  void RefuseUnlessRaisable(int32_t id, int32_t level) {
     auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, level);
-    if (!row || level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
+    RefuseUnless(row && level < PlantTables().GetHybridPlantMaxLv(id), kHighest);
     for (int32_t parent : PlantRow(id).FormulaPlantID) {
-      if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
+      RefuseUnless(Own(parent).Level >= row->NormalPlantNeedLevel, kTooLow);
     }
-    return 0;
   }
-  uint32_t RaiseHybrid(int32_t id, int32_t& level) {
-    if (uint32_t why = CanRaiseHybrid(id, level)) return why;
-    if (uint32_t why = PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, level)->LvUpNeedItem)) return why;
+  void RaiseHybrid(int32_t id, int32_t& level) {
+    RefuseUnlessRaisable(id, level);
+    PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, level)->LvUpNeedItem);
     ++level;
-    return 0;
   }
   template <class Costs>
-  uint32_t PayAll(const Costs& costs) {
+  void PayAll(const Costs& costs) {
     for (const auto& cost : costs) {
-      if (ItemsOf(m_server, static_cast<uint32_t>(cost.CostItemId)) < static_cast<uint32_t>(cost.CostItemCnt))
-        return kNoItems;
+      const uint32_t owned = ItemsOf(m_server, static_cast<uint32_t>(cost.CostItemId));
+      RefuseUnless(owned >= static_cast<uint32_t>(cost.CostItemCnt), kNoItems);
     }
     for (const auto& cost : costs) GiveItems(m_server, static_cast<uint32_t>(cost.CostItemId), -cost.CostItemCnt);
-    return 0;
   }
 
   // Hybrids come by themselves, once both parents have the level that unlocks them.
@@ -410,23 +398,21 @@ void Page_plants(GameServer& server) {
   server.Of<Deeds>().AfterItems.push_back([=](const std::set<uint32_t>& items) { gardens->SeeItems(items); });
   server.AddStrength([=] { return gardens->Strength(); });
   AddToBattle(server, [=](auto& fighter) { gardens->Equip(fighter); });
-  Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
-  });
+  Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(
+      server, [=](const auto& asked, auto&) { gardens->Raise(asked.PlantID, asked.UpCnt); });
   Answer<net::CSPlantUpStarLevelReq, net::CSPlantUpStarLevelRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->AddStar(asked.PlantID); });
-  Answer<net::CSFightPlanEnterReq, net::CSFightPlanEnterRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = gardens->SetPlan(asked.Plan, Listed(asked.PlantList, asked.PlantCnt));
+      server, [=](const auto& asked, auto&) { gardens->AddStar(asked.PlantID); });
+  Answer<net::CSFightPlanEnterReq, net::CSFightPlanEnterRes>(server, [=](const auto& asked, auto&) {
+    gardens->SetPlan(asked.Plan, Listed(asked.PlantList, asked.PlantCnt));
   });
   Answer<net::CSPlantOneKeyFightPlanEnterReq, net::CSPlantOneKeyFightPlanEnterRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->FillPlan(asked.Plan); });
+      server, [=](const auto& asked, auto&) { gardens->FillPlan(asked.Plan); });
   Answer<net::CSPlantSyncFightPlanReq, net::CSPlantSyncFightPlanRes>(server, [=](const auto& asked, auto&) {
     gardens->KeepInStep(asked.Plan, Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
   });
   server.Of<Deeds>().AfterStage.push_back([=](const auto& end) { gardens->SeeMerged(end); });
-  Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
-  });
+  Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(
+      server, [=](const auto& asked, auto& reply) { gardens->Claim(asked.Type, asked.ID, *reply.BootyList); });
   server.Of<OtherRewards>().Give[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
       [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
   server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have this level at least

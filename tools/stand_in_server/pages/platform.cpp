@@ -111,12 +111,11 @@ class Platform {
       if (!Mine().HasSeenService) told.RedNodeList[told.RedNodeCount++]->RedNodeType = 1;
     });
   }
-  // Gives the rewards when they are due. 0, or the text that says why not.
-  uint32_t Give(bool isDue, net::CSBootyAwardList& rewards, bool isFirst) {
-    if (!isDue) return kTakenAlready;
+  // Refuses rewards that aren't due.
+  void Give(bool isDue, net::CSBootyAwardList& rewards, bool isFirst) {
+    RefuseUnless(isDue, kTakenAlready);
     isFirst ? FillFirst(rewards) : FillDaily(rewards);
     GiveRewards(m_server, rewards);
-    return 0;
   }
   Granted& Mine() { return m_granted[m_server.Asking()]; }
 
@@ -136,9 +135,9 @@ void AnswerAboutHost(GameServer& server, const std::shared_ptr<Platform>& platfo
   });
   Answer<net::CSDYSidebarAwardReq, net::CSDYSidebarAwardRes>(server, [=](const auto&, auto& reply) {
     Granted& mine = platform->Mine();
-    bool isDue = mine.EnteredBySidebar && !mine.SidebarToday;
-    reply.Result->Ret = platform->Give(isDue, *reply.BootyAwardList, !mine.SidebarFirst);
-    if (isDue) mine.SidebarFirst = mine.SidebarToday = true;
+    const bool isDue = mine.EnteredBySidebar && !mine.SidebarToday;
+    platform->Give(isDue, *reply.BootyAwardList, !mine.SidebarFirst);
+    mine.SidebarFirst = mine.SidebarToday = true;
     platform->TellState();
   });
   Answer<net::CSDouyinCreateShortcutReq, net::CSDouyinCreateShortcutRes>(server, [=](const auto&, auto&) {
@@ -147,9 +146,8 @@ void AnswerAboutHost(GameServer& server, const std::shared_ptr<Platform>& platfo
   });
   Answer<net::CSDouyinShortcutAwardReq, net::CSDouyinShortcutAwardRes>(server, [=](const auto&, auto& reply) {
     uint8_t& state = platform->Mine().Shortcut;
-    bool isDue = state % 2 == 1;
-    reply.Result->Ret = platform->Give(isDue, *reply.BootyAwardList, state == 1);
-    if (isDue) ++state;
+    platform->Give(state % 2 == 1, *reply.BootyAwardList, state == 1);
+    ++state;
     platform->TellState();
   });
 }
@@ -170,22 +168,22 @@ void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& plat
       });
   Answer<net::CSGetPingLunActAwardReq, net::CSGetPingLunActAwardRes>(server, [=](const auto&, auto& reply) {
     bool& isTaken = platform->Mine().HasReviewReward;
-    reply.Result->Ret = platform->Give(!isTaken, *reply.BootyAwardList, true);
+    platform->Give(!isTaken, *reply.BootyAwardList, true);
     isTaken = true;
     platform->TellState();
   });
   Answer<net::CSGetAccountBindActAwardReq, net::CSGetAccountBindActAwardRes>(
       server, [=](const auto&, auto& reply) {
         bool& isTaken = platform->Mine().HasBindReward;
-        reply.Result->Ret = platform->Give(!isTaken, *reply.BootyAwardList, true);
+        platform->Give(!isTaken, *reply.BootyAwardList, true);
         isTaken = true;
         platform->TellState();
       });
   Answer<net::CSShareAwardReq, net::CSShareAwardRes>(server, [=](const auto& asked, auto& reply) {
     int32_t& shares = platform->Mine().Shares;
     reply.PlatformID = asked.PlatformID;
-    reply.Result->Ret = platform->Give(shares < kSharesADay, *reply.BootyList, false);
-    shares = std::min(shares + 1, kSharesADay);
+    platform->Give(shares < kSharesADay, *reply.BootyList, false);
+    ++shares;
     platform->TellState();
   });
   Answer<net::CSQuestionFinishReq, net::CSQuestionFinishRes>(server, [=](const auto&, auto&) {

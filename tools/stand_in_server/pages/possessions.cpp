@@ -6,7 +6,6 @@
 #include "game/tables/goods_func_type.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
-#include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
@@ -57,8 +56,8 @@ void Page_possessions(GameServer& server) {
     Item item = bag ? bag->Find(asked.ItemGID) : nullptr;
     if (const OtherPlayer* other = FindOtherPlayer(asked.RoleID)) item = WornBy(*other, asked.ItemGID);
     constexpr uint32_t kGone = 20010151;
-    if (item) item->CopyTo(reply.ItemDetail);
-    reply.Result->Ret = item ? 0 : kGone;
+    RefuseUnless(item != nullptr, kGone);
+    item->CopyTo(reply.ItemDetail);
   });
   Answer<net::CSItemDecomposeReq, net::CSItemDecomposeRes>(server, [&](const auto& asked, auto& reply) {
     Item item = Known(Bag::Of(server).Find(static_cast<uint32_t>(asked.ItemGID)), "there is no such item");

@@ -8,7 +8,6 @@
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/rank_config_mgr.h"
-#include "proto/god_gift.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
 #include "proto/result.h"
@@ -190,7 +189,7 @@ class Rankings {
     FillPlace(*reply.SelfRankData, ranking.Id, {nullptr, ShownScore(ranking)}, reply.SelfRanking);
   }
 
-  uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
+  void Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
     std::vector<Liked>& today = m_today[m_server.Asking()];
     const auto ranking = static_cast<RankId>(asked.RankTypeID);
     const uint64_t role = asked.RoleIDList[0];
@@ -202,16 +201,15 @@ class Rankings {
       const bool isOwnPair = IsForTeams(ranking) && role == m_server.AskingRole();
       Require(isOwnPair || std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
-    if (std::find(today.begin(), today.end(), Liked{ranking, role}) != today.end()) return kTakenAlready;
+    RefuseUnless(std::ranges::count(today, Liked{ranking, role}) == 0, kTakenAlready);
     constexpr uint32_t kFromTomorrow = 20200028;
-    if (std::ssize(today) >= LikesOfToday(m_server)) return m_server.IsFirstDay() ? kFromTomorrow : kNoneToday;
+    RefuseUnless(std::ssize(today) < LikesOfToday(m_server), m_server.IsFirstDay() ? kFromTomorrow : kNoneToday);
     today.push_back({ranking, role});
     ++m_likes[{ranking, role}];
     AddReward(rewards, kGold, 0, 100);
     GiveRewards(m_server, rewards);
     TellLikes(ranking);
     TellToday();
-    return 0;
   }
   void NewDay() { m_today.clear(); }
 
@@ -478,9 +476,8 @@ void Page_rankings(GameServer& server) {
 
   Answer<net::CSGetRankReq, net::CSGetRankRes>(
       server, [=](const auto& asked, auto& reply) { rankings->Fill(asked, reply); });
-  Answer<net::CSRankLikeReq, net::CSRankLikeRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(rankings->Like(asked, *reply.BootyAwardList));
-  });
+  Answer<net::CSRankLikeReq, net::CSRankLikeRes>(
+      server, [=](const auto& asked, auto& reply) { rankings->Like(asked, *reply.BootyAwardList); });
   // "race 303": opens this race in place of the present one, as the calendar does each week. There is no room for
   // the activities of all. A second number says how many days it lasts.
   server.Gm("race", [&server](const GmWords& words) {

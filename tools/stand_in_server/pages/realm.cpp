@@ -14,7 +14,6 @@
 #include "proto/attribute.h"
 #include "proto/battle_player.h"
 #include "proto/realm.h"
-#include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -41,24 +40,17 @@ class Hermits {
     TellPills();
   }
 
-  uint32_t Practise(uint32_t steps) {
-    uint32_t why = 0, done = 0;
-    for (; done < steps && why == 0 && !IsFull(); ++done) {
-      why = Step();
-      if (why != 0) break;
-    }
-    if (done == 0) return why != 0 ? why : kHighest;
+  void Practise(uint32_t steps) {
+    Repeat(static_cast<int32_t>(steps), [this] { Step(); });
     TellRealm();
-    return 0;
   }
-  uint32_t BreakThrough(bool& isSuccess) {
+  void BreakThrough(bool& isSuccess) {
     auto level = Row(Mine().Level);
     Require(level && level->Operate == 1 && IsFull() && Row(Mine().Level + 1),
             "there is nothing to break through");
     auto row = Known(JingJieConfigMgr::Instance().GetDuJieConfigById(static_cast<uint32_t>(level->JingJieID)),
                      "the realm has no end");
-    if (uint32_t why = Pay(m_server, {.Item = row->TupoCfg[0].ItemID, .Items = row->TupoCfg[0].ItemNum}))
-      return why;
+    Pay(m_server, {.Item = row->TupoCfg[0].ItemID, .Items = row->TupoCfg[0].ItemNum});
     isSuccess = !std::exchange(Mine().NextFails, false);
     if (isSuccess) {
       ++Mine().Level;
@@ -68,34 +60,32 @@ class Hermits {
       Mine().Exp -= std::min(Mine().Exp, row->TupoFailSubExp);
     }
     TellRealm();
-    return 0;
   }
   void LetNextFail() { Mine().NextFails = true; }
 
   // Eats as many pills as the player may.
-  uint32_t Eat(uint32_t pill, uint32_t count) {
+  void Eat(uint32_t pill, uint32_t count) {
     Require(DanYaoConfigMgr::Instance().GetDanYaoCfg(pill) != nullptr, "this is no pill");
     auto limit = DanYaoConfigMgr::Instance().GetDanYaoItemLimitCntCfg(pill, m_server.AskingPlayer().Level);
     uint32_t& eaten = Mine().Eaten[pill];
-    if (!limit || (limit->MaxUseCnt != 0 && eaten >= limit->MaxUseCnt)) return kTooMany;
+    RefuseUnless(limit && (limit->MaxUseCnt == 0 || eaten < limit->MaxUseCnt), kTooMany);
     count = std::min(count, ItemsOf(m_server, pill));
     if (limit->MaxUseCnt != 0) count = std::min(count, limit->MaxUseCnt - eaten);
-    if (count == 0) return kNoItems;
+    RefuseUnless(count != 0, kNoItems);
     GiveItems(m_server, pill, -static_cast<int32_t>(count));
     eaten += count;
     TellPills();
-    return 0;
   }
-  uint32_t EatAll() {
+  void EatAll() {
     bool hasEaten = false;
     for (auto pill : DanYaoConfigMgr::Instance().GetDanYaoCfgList()) {
-      hasEaten |= Eat(pill->DanYaoItemID, ItemsOf(m_server, pill->DanYaoItemID)) == 0;
+      hasEaten |= IsGranted([&] { Eat(pill->DanYaoItemID, ItemsOf(m_server, pill->DanYaoItemID)); });
     }
-    return hasEaten ? 0 : kNoItems;
+    RefuseUnless(hasEaten, kNoItems);
   }
 
-  uint32_t AwakePotency() { return Awake(kPotency, Mine().Potency); }
-  uint32_t AwakePhysique() { return Awake(kPhysique, Mine().Awake); }
+  void AwakePotency() { Awake(kPotency, Mine().Potency); }
+  void AwakePhysique() { Awake(kPhysique, Mine().Awake); }
 
   // Adds what the player's realm, his pills and his awakenings give.
   void Strengthen(GameServer::Attributes& all) {
@@ -153,34 +143,34 @@ class Hermits {
     return !row || (Mine().Exp >= row->UpNeed && (row->Operate == 1 || !Row(Mine().Level + 1)));
   }
   // One step in the realm: the better the state, the more it brings. Each step may change the state.
-  uint32_t Step() {
+  void Step() {
+    RefuseUnless(!IsFull(), kHighest);
     auto row = Row(Mine().Level);
-    if (static_cast<int32_t>(m_server.AskingPlayer().Level) < row->MinPlayerLevel) return kTooLow;
-    if (MoneyOf(m_server, kGold) < row->UpGoldCost) return Pay(m_server, {kGold, row->UpGoldCost});
-    if (Pay(m_server, {kXiuWei, row->UpCost}) != 0) return kNoXiuWei;
+    RefuseUnless(static_cast<int32_t>(m_server.AskingPlayer().Level) >= row->MinPlayerLevel, kTooLow);
+    RefuseUnless(MoneyOf(m_server, kGold) >= row->UpGoldCost, kNoMoney);
+    RefuseUnless(MoneyOf(m_server, kXiuWei) >= row->UpCost, kNoXiuWei);
+    Pay(m_server, {kXiuWei, row->UpCost});
     Pay(m_server, {kGold, row->UpGoldCost});
     auto states = JingJieConfigMgr::Instance().GetStateConfigsById(static_cast<uint32_t>(row->JingJieID), 5);
     auto state = states[Mine().State - 1];
     Mine().Exp += state ? state->Exp : 1;
     Mine().State = Random(4) == 0 ? 1 : std::min(Mine().State + 1, 5u);
-    if (Mine().Exp < row->UpNeed) return 0;
+    if (Mine().Exp < row->UpNeed) return;
     if (row->Operate == 1 || !Row(Mine().Level + 1)) {
       Mine().Exp = row->UpNeed;
     } else {
       Mine().Exp -= row->UpNeed;
       ++Mine().Level;
     }
-    return 0;
   }
-  uint32_t Awake(uint32_t function, uint32_t& level) {
+  void Awake(uint32_t function, uint32_t& level) {
     AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
     auto row = tables.GetAwakeConfig(static_cast<int32_t>(function), level);
-    if (!row || !tables.GetAwakeConfig(static_cast<int32_t>(function), level + 1)) return kHighest;
+    RefuseUnless(row && tables.GetAwakeConfig(static_cast<int32_t>(function), level + 1), kHighest);
     const Cost cost{row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     ++level;
     Enter();
-    return 0;
   }
 
   void TellRealm() {
@@ -214,22 +204,20 @@ void Page_realm(GameServer& server) {
   server.AddAttributes([=](auto& all) { hermits->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { hermits->Equip(fighter); });
   Answer<net::CSJingJiePracticeReq, net::CSJingJiePracticeRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hermits->Practise(asked.Num); });
+      server, [=](const auto& asked, auto&) { hermits->Practise(asked.Num); });
   Answer<net::CSJingJiePojingReq, net::CSJingJiePojingRes>(server, [=](const auto&, auto& reply) {
     bool isSuccess = false;
-    reply.Result->Ret = hermits->BreakThrough(isSuccess);
+    hermits->BreakThrough(isSuccess);
     reply.IsSucc = isSuccess;
   });
-  Answer<net::CSJingJieAwakeReq, net::CSJingJieAwakeRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePhysique(); });
-  Answer<net::CSDanYaoUseItemReq, net::CSDanYaoUseItemRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret =
-        hermits->Eat(static_cast<uint32_t>(asked.DanYaoItemID), static_cast<uint32_t>(asked.ItemCnt));
+  Answer<net::CSJingJieAwakeReq, net::CSJingJieAwakeRes>(server,
+                                                         [=](const auto&, auto&) { hermits->AwakePhysique(); });
+  Answer<net::CSDanYaoUseItemReq, net::CSDanYaoUseItemRes>(server, [=](const auto& asked, auto&) {
+    hermits->Eat(static_cast<uint32_t>(asked.DanYaoItemID), static_cast<uint32_t>(asked.ItemCnt));
   });
-  Answer<net::CSDanYaoUseAllReq, net::CSDanYaoUseAllRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->EatAll(); });
-  Answer<net::CSDanYaoAwakeReq, net::CSDanYaoAwakeRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePotency(); });
+  Answer<net::CSDanYaoUseAllReq, net::CSDanYaoUseAllRes>(server, [=](const auto&, auto&) { hermits->EatAll(); });
+  Answer<net::CSDanYaoAwakeReq, net::CSDanYaoAwakeRes>(server,
+                                                       [=](const auto&, auto&) { hermits->AwakePotency(); });
   server.Gm("practise", [=](const GmWords& words) {  // practise 10
     hermits->Practise(NumberIn(words, 0));
     return "";

@@ -21,14 +21,14 @@ void TellPages(GameServer& server) {
 
 // Sweeps with all attempts of each page, at the highest level that was won. `buys`: also attempts that the player
 // can pay for.
-uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& rewards) {
+void SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& rewards) {
   bool hasWon = false;
   for (uint32_t function : kPages) {
     const ChallengeMode& mode = ModeOf(server, function);
     const int32_t chapter = WonChapter(server, mode.Challenge);
     if (chapter == 0) continue;
     hasWon = true;
-    while (buys && BuyFights(server, mode, 1) == 0) {
+    while (buys && IsGranted([&] { BuyFights(server, mode, 1); })) {
     }
     for (; FightsLeft(server, mode) > 0; ++Today(server, function).Used) {
       net::CSBootyAwardList once;
@@ -36,19 +36,18 @@ uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& reward
       AddUpRewards(rewards, once);
     }
   }
-  if (!hasWon) return kNotWonYet;
-  return rewards.AwardItemCnt > 0 ? 0 : kNoneLeft;
+  RefuseUnless(hasWon, kNotWonYet);
+  RefuseUnless(rewards.AwardItemCnt > 0, kNoneLeft);
 }
 }  // namespace
 
 void Page_res_levels(GameServer& server) {
-  AddMode(server,
-          {.Function = kAllResLevels,
-           .Challenge = 2,
-           .FirstChapter = 3001,
-           .Tell = [&server] { TellPages(server); },
-           .SweepAll = [&server](const auto& asked,
-                                 auto& rewards) { return SweepPages(server, asked.IsUseBuy != 0, rewards); }});
+  AddMode(server, {.Function = kAllResLevels,
+                   .Challenge = 2,
+                   .FirstChapter = 3001,
+                   .Tell = [&server] { TellPages(server); },
+                   .SweepAll = [&server](const auto& asked,
+                                         auto& rewards) { SweepPages(server, asked.IsUseBuy != 0, rewards); }});
   for (int32_t i = 0; i < 3; ++i) {
     AddMode(server, {.Function = kPages[i],
                      .Challenge = 201 + i,
@@ -57,9 +56,9 @@ void Page_res_levels(GameServer& server) {
                      .CanBuy = 2,
                      .PriceId = 61,
                      .Group = kAllResLevels,
-                     .MayFight = [&server, i](int32_t chapterId) {
+                     .BeforeFight = [&server, i](int32_t chapterId) {
                        const int32_t won = WonChapter(server, 201 + i);
-                       return chapterId <= std::max(won, 3000 + 100 * i) + 1 ? 0 : kNotWonYet;
+                       RefuseUnless(chapterId <= std::max(won, 3000 + 100 * i) + 1, kNotWonYet);
                      }});
   }
 }

@@ -61,18 +61,17 @@ class Runes {
   }
 
   // Sets a rune into a slot. The one that was there goes back into the bag.
-  uint32_t Set(uint32_t gid, uint32_t slotId) {
+  void Set(uint32_t gid, uint32_t slotId) {
     uint32_t rune = Known(Bag::Of(m_server).Find(gid), "there is no such rune in the bag")->ItemID;
     auto row = KnownRune(rune);
     auto slot = Known(FuWenTables().GetSlotConfig(static_cast<int32_t>(slotId)), "there is no such slot");
     Require(slot->FuWenType == row->FuWenType && slot->MagicType == row->MagicType, "it doesn't fit there");
-    if (IsLocked(*slot)) return kTooLow;
-    if (!IsAllowed(*row, slot->SlotID)) return kOneOfGroup;
+    RefuseUnless(!IsLocked(*slot), kTooLow);
+    RefuseUnless(IsAllowed(*row, slot->SlotID), kOneOfGroup);
     uint32_t before = std::exchange(Mine().Slots[slot->SlotID], {rune, 0}).Rune;
     GiveItems(m_server, rune, -1);
     if (before != 0) GiveItems(m_server, before, 1);
     Tell();
-    return 0;
   }
   void Remove(uint32_t slotId) {
     RuneSlot& slot = SetIn(slotId);
@@ -81,7 +80,7 @@ class Runes {
   }
 
   // Offers another rune of the same element, kind and quality, but not the one that is on offer.
-  uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
+  void Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
     auto row = KnownRune(RuneIn(asked));
     auto price = FuWenTables().GetXiLianCfg(row->FuWenType, row->Quality);
     const uint32_t before = OfferFor(asked);
@@ -90,8 +89,8 @@ class Runes {
       const bool isNew = other != row && other->FuWenID != before;
       if (other->FuWenType == row->FuWenType && isNew) others.push_back(other->FuWenID);
     }
-    if (!price || price->CanXiLian == 0 || others.empty()) return kNoReroll;
-    if (uint32_t why = Pay(m_server, {.Item = price->CostItemID, .Items = price->CostItemCnt})) return why;
+    RefuseUnless(price && price->CanXiLian != 0 && !others.empty(), kNoReroll);
+    Pay(m_server, {.Item = price->CostItemID, .Items = price->CostItemCnt});
     offered = others[Random(static_cast<uint32_t>(others.size()))];
     if (asked.XiLianType == kOfSlot) {
       SetIn(asked.SlotID).Rolled = offered;
@@ -101,28 +100,25 @@ class Runes {
       item->Detail->FuWenDetail->XiLianFuwenID = static_cast<int32_t>(offered);
       Bag::Of(m_server).Changed(item);
     }
-    return 0;
   }
-  uint32_t Accept(const net::CSFuWenReplaceReq& asked) {
+  void Accept(const net::CSFuWenReplaceReq& asked) {
     uint32_t rune = RuneIn(asked);
     if (asked.XiLianType == kOfSlot) {
       RuneSlot& slot = SetIn(asked.SlotID);
-      if (slot.Rolled == 0) return kNothingRolled;
-      if (!IsAllowed(*KnownRune(slot.Rolled), static_cast<int32_t>(asked.SlotID))) return kOneOfGroup;
+      RefuseUnless(slot.Rolled != 0, kNothingRolled);
+      RefuseUnless(IsAllowed(*KnownRune(slot.Rolled), static_cast<int32_t>(asked.SlotID)), kOneOfGroup);
       slot = {slot.Rolled, 0};
-      Tell();
-      return 0;
+      return Tell();
     }
     auto item = Bag::Of(m_server).Find(asked.ItemGID);
     auto rolled = static_cast<uint32_t>(std::exchange(item->Detail->FuWenDetail->XiLianFuwenID, 0));
-    if (rolled == 0) return kNothingRolled;
+    RefuseUnless(rolled != 0, kNothingRolled);
     GiveItems(m_server, rune, -1);
     GiveItems(m_server, rolled, 1);
-    return 0;
   }
 
   // Composes runes. Those that are too few for a new one stay.
-  uint32_t Compose(const net::CSFuWenComposeReq& asked, net::CSBootyAwardList& made) {
+  void Compose(const net::CSFuWenComposeReq& asked, net::CSBootyAwardList& made) {
     std::map<std::pair<uint32_t, uint8_t>, uint32_t> counts;  // by element and quality
     for (int32_t i = 0; i < asked.ComposeCnt; ++i) {
       auto row = KnownRune(asked.ComposeList[static_cast<size_t>(i)]->ItemID);
@@ -138,18 +134,17 @@ class Runes {
       GiveItems(m_server, result->FuWenID, static_cast<int32_t>(count / need));
       AddReward(made, kRuneReward, result->FuWenID, count / need);
     }
-    return made.AwardItemCnt == 0 ? kNothingToCompose : 0;
+    RefuseUnless(made.AwardItemCnt != 0, kNothingToCompose);
   }
 
-  uint32_t Resonate() {
+  void Resonate() {
     auto now = FuWenTables().GetResonanceCfg(Mine().Resonance),
          next = FuWenTables().GetResonanceCfg(Mine().Resonance + 1);
-    if (!now || !next) return kHighest;
-    if (TotalLevel() < next->FuWenTotalLevel) return kTooLow;
-    if (uint32_t why = Pay(m_server, {now->CostMoneyType, now->CostMoneyCnt})) return why;
+    RefuseUnless(now && next, kHighest);
+    RefuseUnless(TotalLevel() >= next->FuWenTotalLevel, kTooLow);
+    Pay(m_server, {now->CostMoneyType, now->CostMoneyCnt});
     ++Mine().Resonance;
     Tell();
-    return 0;
   }
   // What they give to plants counts as if the player had it himself.
   uint32_t Strength() {
@@ -233,26 +228,25 @@ void Page_runes(GameServer& server) {
   server.OnEnter([runes] { runes->Tell(); });
   AddToBattle(server, [runes](auto& fighter) { runes->Equip(fighter); });
 
-  Answer<net::CSFuWenInlayReq, net::CSFuWenInlayRes>(server, [runes](const auto& asked, auto& reply) {
-    reply.Result->Ret = runes->Set(asked.ItemGID, asked.SlotID);
-  });
-  Answer<net::CSFuWenInlayOneKeyReq, net::CSFuWenInlayOneKeyRes>(server, [runes](const auto& asked, auto& reply) {
-    for (uint32_t i = 0; i < asked.InlayCnt && reply.Result->Ret == 0; ++i) {
-      reply.Result->Ret = runes->Set(asked.InlayList[i]->ItemGID, asked.InlayList[i]->SlotID);
-    }
+  Answer<net::CSFuWenInlayReq, net::CSFuWenInlayRes>(
+      server, [runes](const auto& asked, auto&) { runes->Set(asked.ItemGID, asked.SlotID); });
+  Answer<net::CSFuWenInlayOneKeyReq, net::CSFuWenInlayOneKeyRes>(server, [runes](const auto& asked, auto&) {
+    uint32_t at = 0;
+    Repeat(static_cast<int32_t>(asked.InlayCnt), [&] {
+      const net::CSFuWenInlayEntry& rune = *asked.InlayList[at++];
+      runes->Set(rune.ItemGID, rune.SlotID);
+    });
   });
   Answer<net::CSRemoveFuWenReq, net::CSRemoveFuWenRes>(
       server, [runes](const auto& asked, auto&) { runes->Remove(asked.SlotID); });
-  Answer<net::CSFuWenXilianReq, net::CSFuWenXilianRes>(server, [runes](const auto& asked, auto& reply) {
-    reply.Result->Ret = runes->Roll(asked, reply.NewFuWenID);
-  });
+  Answer<net::CSFuWenXilianReq, net::CSFuWenXilianRes>(
+      server, [runes](const auto& asked, auto& reply) { runes->Roll(asked, reply.NewFuWenID); });
   Answer<net::CSFuWenReplaceReq, net::CSFuWenReplaceRes>(
-      server, [runes](const auto& asked, auto& reply) { reply.Result->Ret = runes->Accept(asked); });
-  Answer<net::CSFuWenComposeReq, net::CSFuWenComposeRes>(server, [runes](const auto& asked, auto& reply) {
-    reply.Result->Ret = runes->Compose(asked, *reply.BootyList);
-  });
+      server, [runes](const auto& asked, auto&) { runes->Accept(asked); });
+  Answer<net::CSFuWenComposeReq, net::CSFuWenComposeRes>(
+      server, [runes](const auto& asked, auto& reply) { runes->Compose(asked, *reply.BootyList); });
   Answer<net::CSFuWenResonanceActiveReq, net::CSFuWenResonanceActiveRes>(
-      server, [runes](const auto&, auto& reply) { reply.Result->Ret = runes->Resonate(); });
+      server, [runes](const auto&, auto&) { runes->Resonate(); });
   server.AddAttributes([runes](auto& all) { runes->Strengthen(all); });
   server.AddStrength([runes] { return runes->Strength(); });
   Answer<net::CSFuWenLockReq, net::CSFuWenLockRes>(

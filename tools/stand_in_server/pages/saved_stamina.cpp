@@ -39,13 +39,12 @@ class Station {
     Save(Mine() + static_cast<int32_t>(lost / portion));
     lost %= portion;
   }
-  uint32_t Buy(int32_t portions) {
-    if (portions < 1 || portions > Mine()) return kNothingDue;
+  void Buy(int32_t portions) {
+    RefuseUnless(portions >= 1 && portions <= Mine(), kNothingDue);
     const Cost cost{kDiamonds, static_cast<uint32_t>(portions * StationParam(FuncIdDef::BuySavedStmaDiamond))};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     GiveMoney(m_server, kStamina, portions * StationParam(FuncIdDef::BuyStmaNum));
     Save(Mine() - portions);
-    return 0;
   }
 
  private:
@@ -60,9 +59,8 @@ void Page_saved_stamina(GameServer& server) {
   auto station = std::make_shared<Station>(server);
   server.OnEnter([=] { station->Tell(); });
   server.OnSecond([=] { station->Gather(); });
-  Answer<net::CSBuySavedStmaReq, net::CSBuySavedStmaRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(station->Buy(asked.BuyCnt));
-  });
+  Answer<net::CSBuySavedStmaReq, net::CSBuySavedStmaRes>(
+      server, [=](const auto& asked, auto&) { station->Buy(asked.BuyCnt); });
   server.Gm("savestamina", [=](const GmWords& words) {
     station->Save(static_cast<int32_t>(NumberIn(words, 0, 3)));
     return "";

@@ -31,17 +31,17 @@ class Settings {
     });
   }
 
-  uint32_t Change(const net::CSChangePlayerInfoReq& asked) {
+  void Change(const net::CSChangePlayerInfoReq& asked) {
     using enum ResDef::FuncIdDef;
     GameServer::Role& me = m_server.AskingPlayer();
     Changes& mine = Mine();
     const bool isNewName = asked.RoleName != me.Name, isNewBody = asked.Sex != me.Sex;
-    if (!isNewName && !isNewBody) return 0;  // the first change stays free
-    if (mine.Today >= Param(ChangeNameDailyCnt)) return kNotToday;
-    if (isNewName && asked.RoleName == "Moss") return kTaken;
+    if (!isNewName && !isNewBody) return;  // the first change stays free
+    RefuseUnless(mine.Today < Param(ChangeNameDailyCnt), kNotToday);
+    RefuseUnless(!isNewName || asked.RoleName != "Moss", kTaken);
     // The window shows one price, whatever the player changes.
     const uint32_t price = mine.All != 0 ? Param(ChangeNameMoney) : 0;
-    if (uint32_t why = Pay(m_server, {Param(ChangeNameMoneyType), price})) return why;
+    Pay(m_server, {Param(ChangeNameMoneyType), price});
     mine.Names += isNewName;
     mine.Bodies += isNewBody;
     ++mine.All;
@@ -50,17 +50,15 @@ class Settings {
     me.Sex = asked.Sex;
     m_server.TellRole();
     Tell();
-    return 0;
   }
 
   // The code that the news name, also in small letters, is worth something once.
-  uint32_t Give(const std::string& code, net::CSBootyAwardList& rewards) {
-    if (ToLower(code) != "garden") return kNoCode;
-    if (std::exchange(Mine().HasUsedCode, true)) return kTakenAlready;
+  void Give(const std::string& code, net::CSBootyAwardList& rewards) {
+    RefuseUnless(ToLower(code) == "garden", kNoCode);
+    RefuseUnless(!std::exchange(Mine().HasUsedCode, true), kTakenAlready);
     AddReward(rewards, 2, 0, 200);
     AddReward(rewards, 1, 3003, 5);
     GiveRewards(m_server, rewards);
-    return 0;
   }
 
  private:
@@ -84,10 +82,9 @@ void Page_settings(GameServer& server) {
   server.OpenActivity(kGiftCodes);
   server.EachDay([=] { settings->Tell(); });
   Answer<net::CSChangePlayerInfoReq, net::CSChangePlayerInfoRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = settings->Change(asked); });
-  Answer<net::CSGetChannelGiftReq, net::CSGetChannelGiftRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = settings->Give(asked.Seq, *reply.BootyAwardList);
-  });
+      server, [=](const auto& asked, auto&) { settings->Change(asked); });
+  Answer<net::CSGetChannelGiftReq, net::CSGetChannelGiftRes>(
+      server, [=](const auto& asked, auto& reply) { settings->Give(asked.Seq, *reply.BootyAwardList); });
   server.AnswerWeb("https://service.example/feedback", [](const auto&) { return "ok"; });
 }
 

@@ -1,5 +1,6 @@
 // Tasks outside the game: sharing it, visiting its page, joining a group. Few areas have them, so their activity
 // opens by the line "openact 103".
+#include <algorithm>
 #include <map>
 
 #include "proto/result.h"
@@ -39,18 +40,14 @@ class ShareTasks {
     ++Mine().Deeds[kind];
     TellState();
   }
-  uint32_t Claim(uint32_t id, net::CSBootyAwardList& rewards) {
-    for (const ShareTask& task : kShareTasks) {
-      if (task.Id != id) continue;
-      if (Mine().Deeds[task.Kind] < task.Needed) return kNothingDue;
-      if (!Mine().Claimed.insert(id).second) return kTakenAlready;
-      Fill(rewards, task);
-      GiveRewards(m_server, rewards);
-      TellState();
-      return 0;
-    }
-    Require(false, "there is no such task");
-    return 0;
+  void Claim(uint32_t id, net::CSBootyAwardList& rewards) {
+    const auto task = std::ranges::find(kShareTasks, id, &ShareTask::Id);
+    Require(task != std::end(kShareTasks), "there is no such task");
+    RefuseUnless(Mine().Deeds[task->Kind] >= task->Needed, kNothingDue);
+    RefuseUnless(Mine().Claimed.insert(id).second, kTakenAlready);
+    Fill(rewards, *task);
+    GiveRewards(m_server, rewards);
+    TellState();
   }
 
  private:
@@ -84,9 +81,8 @@ void Page_share_tasks(GameServer& server) {
   server.OnEnter([=] { tasks->Enter(); });
   Answer<net::CSFbActOpReq, net::CSFbActOpRes>(server,
                                                [=](const auto& asked, auto&) { tasks->Do(asked.TaskType); });
-  Answer<net::CSFbActGetAwardReq, net::CSFbActGetAwardRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(tasks->Claim(asked.TaskID, *reply.Booty));
-  });
+  Answer<net::CSFbActGetAwardReq, net::CSFbActGetAwardRes>(
+      server, [=](const auto& asked, auto& reply) { tasks->Claim(asked.TaskID, *reply.Booty); });
 }
 
 }  // namespace stand_in

@@ -193,23 +193,22 @@ class Shops {
     });
   }
 
-  uint32_t Buy(const net::CSBuyShopItemReq& asked, net::CSBootyAwardList& rewards) {
+  void Buy(const net::CSBuyShopItemReq& asked, net::CSBootyAwardList& rewards) {
     const auto goods = std::find_if(std::begin(kShopGoods), std::end(kShopGoods), [&](const ShopGoods& each) {
       return static_cast<int32_t>(each.Id) == asked.ShopID;
     });
     Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
     Require(goods->Advert == 0, "these are for an advert");
-    if (!IsOffered(*goods)) return kSoldOut;
-    if (LockOf(*goods)) return kTooLow;
+    RefuseUnless(IsOffered(*goods), kSoldOut);
+    RefuseUnless(!LockOf(*goods), kTooLow);
     int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
-    if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
+    RefuseUnless(bought + asked.BuyNum <= goods->Limit, kSoldOut);
     const auto times = static_cast<uint32_t>(asked.BuyNum);
-    if (uint32_t why = Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times})) return why;
+    Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times});
     bought += asked.BuyNum;
     AddReward(rewards, 1, goods->Item, goods->Count * times);
     GiveRewards(m_server, rewards);
     Tell(goods->Shop);
-    return 0;
   }
   void GiveForAdvert(const ShopGoods& goods, net::CSBootyAwardList& rewards) {
     int32_t& taken = Mine().Shelves[goods.Shop].Goods[goods.Id];
@@ -218,13 +217,12 @@ class Shops {
     AddReward(rewards, 1, goods.Item, goods.Count);
     Tell(goods.Shop);
   }
-  uint32_t Refresh(uint32_t shop) {
-    if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
-    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice})) return why;
+  void Refresh(uint32_t shop) {
+    RefuseUnless(Mine().Refreshes[shop] < kRefreshes, kNoRefresh);
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice});
     ++Mine().Refreshes[shop];
     PutOthers(shop);
     TellRefreshes(shop);
-    return 0;
   }
   void PutOthers(uint32_t shop) {
     Shelf& shelf = Mine().Shelves[shop];
@@ -241,17 +239,16 @@ class Shops {
       }
     });
   }
-  uint32_t BuyGold(int32_t id, net::CSBootyAwardList& rewards) {
+  void BuyGold(int32_t id, net::CSBootyAwardList& rewards) {
     const auto row = Known(ShopConfigMgr::Instance().GetShopConfig(id), "there is no such gold");
     const bool isCheaper = Mine().Gold[id] == 0 && row->FirstBuyCurrencyNum != 0;
     const int32_t price = isCheaper ? row->FirstBuyCurrencyNum : row->CurrencyNum;
     const Cost cost{static_cast<uint32_t>(row->CurrencyType), static_cast<uint32_t>(price)};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     ++Mine().Gold[id];
     AddReward(rewards, kGold, 0, static_cast<uint32_t>(row->ShopCurrencyNum));
     GiveRewards(m_server, rewards);
     TellGold();
-    return 0;
   }
 
   void TellOnTheSpot() {
@@ -274,19 +271,18 @@ class Shops {
       }
     });
   }
-  uint32_t BuyOnTheSpot(const net::CSQuickBuyReq& asked, net::CSBootyAwardList& rewards) {
+  void BuyOnTheSpot(const net::CSQuickBuyReq& asked, net::CSBootyAwardList& rewards) {
     const auto offer = std::find_if(std::begin(kOnTheSpot), std::end(kOnTheSpot),
                                     [&](const OnTheSpot& each) { return each.Item == asked.ItemID; });
     Require(offer != std::end(kOnTheSpot) && asked.Cnt > 0, "this isn't sold on the spot");
     uint32_t& bought = Mine().Spot[asked.ItemID];
-    if (bought + asked.Cnt > offer->Limit) return kSoldOut;
+    RefuseUnless(bought + asked.Cnt <= offer->Limit, kSoldOut);
     const Cost cost{kDiamonds, static_cast<uint32_t>(offer->Price) * asked.Cnt};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     bought += asked.Cnt;
     AddReward(rewards, 1, asked.ItemID, asked.Cnt);
     GiveRewards(m_server, rewards);
     TellBoughtOnTheSpot();
-    return 0;
   }
 
   // Stamina is cheaper than in the table, until the sale is over.
@@ -302,17 +298,16 @@ class Shops {
     });
   }
   // Each purchase of stamina on a day costs more.
-  uint32_t BuyStamina() {
+  void BuyStamina() {
     const auto param = [](FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); };
     uint32_t& bought = m_server.AskingPlayer().StaminaBought;
-    if (static_cast<int32_t>(bought) >= param(FuncIdDef::DailyBuyStmaNum)) return kTooOften;
+    RefuseUnless(static_cast<int32_t>(bought) < param(FuncIdDef::DailyBuyStmaNum), kTooOften);
     const int32_t price = kStaminaPrices[std::min<size_t>(bought, std::size(kStaminaPrices) - 1)];
     const Cost cost{kDiamonds, static_cast<uint32_t>(price)};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     ++bought;
     GiveMoney(m_server, kStamina, param(FuncIdDef::BuyStmaNum));
     m_server.TellRole();
-    return 0;
   }
 
   void NewDay() {
@@ -378,27 +373,20 @@ void Page_shop(GameServer& server) {
   }
   Answer<net::CSGetShopItemReq, net::CSGetShopItemRes>(
       server, [=](const auto& asked, auto& reply) { shops->Fill(asked.ShopType, reply); });
-  Answer<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(shops->Buy(asked, *reply.BootyList));
-  });
-  Answer<net::CSShopRefreshItemReq, net::CSShopRefreshItemRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(shops->Refresh(asked.ShopType));
-  });
-  Answer<net::CSBuyGoldReq, net::CSBuyGoldRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(shops->BuyGold(asked.GoldID, *reply.BootyList));
-  });
-  Answer<net::CSBuyStmaReq, net::CSBuyStmaRes>(
-      server, [=](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(shops->BuyStamina()); });
-  Answer<net::CSQuickBuyReq, net::CSQuickBuyRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(shops->BuyOnTheSpot(asked, *reply.BootyList));
-  });
+  Answer<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(
+      server, [=](const auto& asked, auto& reply) { shops->Buy(asked, *reply.BootyList); });
+  Answer<net::CSShopRefreshItemReq, net::CSShopRefreshItemRes>(
+      server, [=](const auto& asked, auto&) { shops->Refresh(asked.ShopType); });
+  Answer<net::CSBuyGoldReq, net::CSBuyGoldRes>(
+      server, [=](const auto& asked, auto& reply) { shops->BuyGold(asked.GoldID, *reply.BootyList); });
+  Answer<net::CSBuyStmaReq, net::CSBuyStmaRes>(server, [=](const auto&, auto&) { shops->BuyStamina(); });
+  Answer<net::CSQuickBuyReq, net::CSQuickBuyRes>(
+      server, [=](const auto& asked, auto& reply) { shops->BuyOnTheSpot(asked, *reply.BootyList); });
   // Gives as much gold for each diamond as the smallest pack has.
   Answer<net::CSQuickBuyGoldReq, net::CSQuickBuyGoldRes>(server, [&](const auto& asked, auto& reply) {
     const auto& pack = *ShopConfigMgr::Instance().GetShopCfg()[0];
     Require(asked.Diamond > 0, "nothing is paid");
-    reply.Result->Ret =
-        static_cast<int32_t>(Pay(server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(asked.Diamond)}));
-    if (reply.Result->Ret != 0) return;
+    Pay(server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(asked.Diamond)});
     reply.Gold = asked.Diamond * pack.ShopCurrencyNum / pack.CurrencyNum;
     GiveMoney(server, kGold, reply.Gold);
   });

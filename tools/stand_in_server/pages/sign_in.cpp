@@ -98,13 +98,14 @@ class SignIns {
     TellEvent(activity);
   }
 
-  uint32_t SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
+  void SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
     SignedDays& mine = Mine();
-    if (mine.LastDay == Day() || day != mine.Signed + 1) return kTakenAlready;
+    RefuseUnless(mine.LastDay != Day() && day == mine.Signed + 1, kTakenAlready);
     mine.LastDay = Day();
     ++mine.Signed;
     FillDaily(rewards, day);
-    return Give(rewards, [this] { TellDaily(); });
+    GiveRewards(m_server, rewards);
+    TellDaily();
   }
   void SignDailyAgain(net::CSBootyAwardList& rewards) {
     if (Mine().LastDay != Day() || Mine().LastAgain == Day()) return;
@@ -112,25 +113,25 @@ class SignIns {
     FillDaily(rewards, Mine().Signed);
     TellDaily();
   }
-  uint32_t TakeTotal(int32_t days, net::CSBootyAwardList& rewards) {
+  void TakeTotal(int32_t days, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kSignInTotals, days) == 1, "there is no such box");
-    if (days > Mine().Signed) return kNothingDue;
-    if (!Mine().Totals.insert(days).second) return kTakenAlready;
+    RefuseUnless(days <= Mine().Signed, kNothingDue);
+    RefuseUnless(Mine().Totals.insert(days).second, kTakenAlready);
     FillTotal(rewards, days);
-    return Give(rewards, [this] { TellDaily(); });
+    GiveRewards(m_server, rewards);
+    TellDaily();
   }
 
-  uint32_t SignCycle(int32_t day, net::CSBootyAwardList& rewards) {
+  void SignCycle(int32_t day, net::CSBootyAwardList& rewards) {
     Require(day >= 1 && day <= kCycleDays, "there is no such day");
-    if (day > CycleDay()) return kNothingDue;
-    if (Mine().Cycle.contains(day)) return kTakenAlready;
-    if (day < CycleDay()) {
-      if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign})) return why;
-    }
+    RefuseUnless(day <= CycleDay(), kNothingDue);
+    RefuseUnless(!Mine().Cycle.contains(day), kTakenAlready);
+    if (day < CycleDay()) Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign});
     Mine().Cycle.insert(day);
     FillCycle(rewards, day, false);
     if (HasPrivilege()) FillCycle(rewards, day, true);
-    return Give(rewards, [this] { TellCycle(); });
+    GiveRewards(m_server, rewards);
+    TellCycle();
   }
   // The rewards that the player has missed on signed days come with the privilege.
   void SellPrivilege() {
@@ -148,16 +149,18 @@ class SignIns {
     TellCycle();
   }
 
-  uint32_t SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
-    if (uint32_t why = Sign(kFestivalSignIn, day)) return why;
+  void SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
+    Sign(kFestivalSignIn, day);
     FillFestival(rewards, day);
-    return Give(rewards, [this] { TellFestival(); });
+    GiveRewards(m_server, rewards);
+    TellFestival();
   }
-  uint32_t SignEvent(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
+  void SignEvent(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
     Require(std::ranges::count(kWithGreatDays, activity) == 1, "these days are claimed all at once");
-    if (uint32_t why = Sign(activity, day)) return why;
+    Sign(activity, day);
     FillEvent(activity, rewards, day);
-    return Give(rewards, [=, this] { TellEvent(activity); });
+    GiveRewards(m_server, rewards);
+    TellEvent(activity);
   }
 
  private:
@@ -181,11 +184,11 @@ class SignIns {
     AddReward(rewards, kItem, kLuckyFlower, 1);  // for the celebration's wheel
     if (m_server.IsOpen(kNianBeast)) AddReward(rewards, kItem, kCracker, 5);
   }
-  uint32_t Sign(uint32_t activity, int32_t day) {
+  void Sign(uint32_t activity, int32_t day) {
     Require(day >= 1 && day <= DaysOf(activity), "there is no such day");
-    if (activity != kNewPlayers && !m_server.IsOpen(activity)) return kIsOver;
-    if (day > TodayIn(activity)) return kNothingDue;
-    return m_days.at(activity).Mine().insert(day).second ? 0 : kTakenAlready;
+    RefuseUnless(activity == kNewPlayers || m_server.IsOpen(activity), kIsOver);
+    RefuseUnless(day <= TodayIn(activity), kNothingDue);
+    RefuseUnless(m_days.at(activity).Mine().insert(day).second, kTakenAlready);
   }
 
   // The days of all cycles before today's. The first cycle may have begun before the player came.
@@ -208,11 +211,6 @@ class SignIns {
     mine.Totals.clear();
   }
   bool HasPrivilege() { return Mine().PrivilegeEnd > m_server.Now(); }
-  uint32_t Give(const net::CSBootyAwardList& rewards, const std::function<void()>& tell) {
-    GiveRewards(m_server, rewards);
-    tell();
-    return 0;
-  }
 
   uint8_t DailyState(int32_t day) {
     const SignedDays& mine = Mine();
@@ -372,26 +370,24 @@ void Page_sign_in(GameServer& server) {
   Sell(server, kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
   GrantsLogins(server);
 
-  const auto ret = [](uint32_t why) { return static_cast<int32_t>(why); };
   Answer<net::CSDailySignActSignReq, net::CSDailySignActSignRes>(server, [=](const auto& asked, auto& reply) {
     reply.SignDay = asked.SignDay;
-    reply.Result->Ret = ret(days->SignDaily(asked.SignDay, *reply.BootyAwardList));
+    days->SignDaily(asked.SignDay, *reply.BootyAwardList);
   });
   Answer<net::CSSignTotalLoginAwardReq, net::CSSignTotalLoginAwardRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.Day = asked.Day;
-        reply.Result->Ret = ret(days->TakeTotal(asked.Day, *reply.BootyAwardList));
+        days->TakeTotal(asked.Day, *reply.BootyAwardList);
       });
-  Answer<net::CSCycleLoginSignReq, net::CSCycleLoginSignRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = ret(days->SignCycle(asked.Days, *reply.BootyAwardList));
-  });
+  Answer<net::CSCycleLoginSignReq, net::CSCycleLoginSignRes>(
+      server, [=](const auto& asked, auto& reply) { days->SignCycle(asked.Days, *reply.BootyAwardList); });
   Answer<net::CSFestivalSignActSignReq, net::CSFestivalSignActSignRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.SignDay = asked.SignDay;
-        reply.Result->Ret = ret(days->SignFestival(asked.SignDay, *reply.BootyAwardList));
+        days->SignFestival(asked.SignDay, *reply.BootyAwardList);
       });
   Answer<net::CSLoginActSignReq, net::CSLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = ret(days->SignEvent(asked.ActivityType, asked.LoginDay, *reply.BootyAwardList));
+    days->SignEvent(asked.ActivityType, asked.LoginDay, *reply.BootyAwardList);
   });
 }
 

@@ -73,15 +73,15 @@ class Wardrobe {
     }
   }
 
-  uint32_t Activate(uint32_t id) {
+  void Activate(uint32_t id) {
     auto row = Skins().GetFashionConfig(id);
     Require(row && !IsCommon(id) && !Owned().contains(id), "there is no such skin, or he has it");
     if (row->FashionType == kHybrid) {
       auto parents = Skins().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(id));
-      if (!parents || !Owns(parents->MainPlantFashionID) || !Owns(parents->VicePlantFashionID))
-        return kNotUnlocked;
-    } else if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) {
-      return why;
+      RefuseUnless(parents && Owns(parents->MainPlantFashionID) && Owns(parents->VicePlantFashionID),
+                   kNotUnlocked);
+    } else {
+      Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt});
     }
     Owned()[id];
     m_server.TellRolePart(RolePart::Skins);
@@ -89,36 +89,34 @@ class Wardrobe {
       Farm::Of(m_server).Own(row->FarmDecorationID);
       Farm::Of(m_server).TellOwn();
     }
-    return 0;
   }
   // No window asks for skins of plants: the cloth that a player gets becomes one after the other, and then their
   // stars. His plants wear them at once, and a letter tells him.
   void SewForPlants() {
     const auto& all = Skins().GetFashionConfigsByType(kPlant);
     for (const auto& row : all) {
-      if (Owned().contains(row->FashionID) || Activate(row->FashionID) != 0) continue;
+      if (Owned().contains(row->FashionID) || !IsGranted([&] { Activate(row->FashionID); })) continue;
       PutOn(row->FashionID);
       m_server.SendMail(row->Name + "：植物换上了新皮肤", {});
     }
     for (const auto& row : all) {
-      if (Owned().contains(row->FashionID) && AddStar(row->FashionID) == 0)
+      if (Owned().contains(row->FashionID) && IsGranted([&] { AddStar(row->FashionID); }))
         m_server.SendMail(row->Name + "：植物皮肤升星了", {});
     }
     m_server.Later(0, [this] { SewForHybrids(); });  // the game celebrates first that he can have theirs
   }
   // Adds a star. There are two ways to pay: the second one if the player lacks the first item.
-  uint32_t AddStar(uint32_t id) {
+  void AddStar(uint32_t id) {
     Skin& skin = Own(id);
     auto row = Skins().GetFashionUpStarConfig(id, skin.Star);
-    if (!row || !Skins().GetFashionUpStarConfig(id, skin.Star + 1u)) return kHighest;
-    uint32_t why = kNoItems;
-    for (const ResDef::ConsumeItemEntry& price : row->Consume) {
-      if (price.ItemCnt > 0 && why != 0) why = Pay(m_server, {.Item = price.ItemID, .Items = price.ItemCnt});
-    }
-    if (why != 0) return why;
+    RefuseUnless(row && Skins().GetFashionUpStarConfig(id, skin.Star + 1u), kHighest);
+    const auto price = std::ranges::find_if(row->Consume, [this](const ResDef::ConsumeItemEntry& each) {
+      return each.ItemCnt > 0 && ItemsOf(m_server, each.ItemID) >= each.ItemCnt;
+    });
+    RefuseUnless(price != std::end(row->Consume), kNoItems);
+    Pay(m_server, {.Item = price->ItemID, .Items = price->ItemCnt});
     ++skin.Star;
     m_server.TellRolePart(RolePart::Skins);
-    return 0;
   }
   void PutOn(uint32_t id) {
     auto row = Skins().GetFashionConfig(id);
@@ -144,7 +142,7 @@ class Wardrobe {
 
   // --- the skins' skills
 
-  uint32_t PutSkill(const net::CSEquipFashionBuildReq& asked) {
+  void PutSkill(const net::CSEquipFashionBuildReq& asked) {
     auto id = static_cast<uint32_t>(asked.FashionID);
     auto row = Skins().GetFashionUpStarConfig(id, Own(id).Star);
     Require(row && row->BuildID != 0, "it has no skill");
@@ -154,18 +152,15 @@ class Wardrobe {
     }
     SkinSlot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
     auto open = Skins().GetSubSlotCfgListBySlotID(asked.SlotID, asked.FashionType);
-    for (uint32_t there : slot) {
-      if (there != 0 && Element(there) != Element(id)) return kOtherElement;
-    }
+    for (uint32_t there : slot) RefuseUnless(there == 0 || Element(there) == Element(id), kOtherElement);
     for (const auto& place : open) {
       if (place->UnlockParam > m_server.AskingPlayer().Level) continue;
       uint32_t& there = slot.at(static_cast<size_t>(place->SlotSubID) - 1);
       if (there != 0) continue;
       there = id;
-      m_server.TellRolePart(RolePart::Skins);
-      return 0;
+      return m_server.TellRolePart(RolePart::Skins);
     }
-    return kNoRoom;
+    throw Refused(kNoRoom);
   }
   void TakeSkill(const net::CSEquipFashionReBuildReq& asked) {
     SkinSlot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
@@ -182,25 +177,22 @@ class Wardrobe {
 
   // --- bonds
 
-  uint32_t RaiseBond(uint32_t id) {
+  void RaiseBond(uint32_t id) {
     uint8_t& level = Mine().Bonds[id];
     auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1u);
-    if (!row) return kHighest;
+    RefuseUnless(row != nullptr, kHighest);
     uint32_t stars = 0;
     for (const ResDef::FashionYuanfenDemandInfo& need : row->UpNeedDemand) {
       if (need.FashionID == 0) continue;
       auto skin = Owned().find(need.FashionID);
-      if (skin == Owned().end() || skin->second.Star < need.FashionLevel) return 21007042;
+      RefuseUnless(skin != Owned().end() && skin->second.Star >= need.FashionLevel, 21007042);
       stars += skin->second.Star;
     }
-    if (stars < row->MaxStarNum) return 21007043;
+    RefuseUnless(stars >= row->MaxStarNum, 21007043);
     auto price = static_cast<uint32_t>(std::max(row->UpLvNeedCurrencyNum, 0));
-    if (price > 0) {
-      if (uint32_t why = Pay(m_server, {.MoneyType = row->UpLvNeedCurrencyId, .Money = price})) return why;
-    }
+    if (price > 0) Pay(m_server, {.MoneyType = row->UpLvNeedCurrencyId, .Money = price});
     ++level;
     TellBonds();
-    return 0;
   }
 
   // Brings the weapon in the player's hands into a battle, and what his skins give to his plants.
@@ -257,7 +249,8 @@ class Wardrobe {
   }
   void SewForHybrids() {
     for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {
-      if (!Owned().contains(row->FashionID) && Activate(row->FashionID) == 0) PutOn(row->FashionID);
+      const uint32_t id = row->FashionID;
+      if (!Owned().contains(id) && IsGranted([&] { Activate(id); })) PutOn(id);
     }
   }
   Plans& Mine() { return m_plans[m_server.Asking()]; }
@@ -342,22 +335,26 @@ class Wardrobe {
 
 void AnswerSkins(GameServer& server, const std::shared_ptr<Wardrobe>& skins) {
   using namespace net;
-  AnswerAbout<CSActiveFashionReq, CSActiveFashionRes>(server, &CSActiveFashionReq::FashionID,
-                                                      [=](uint32_t id) { return skins->Activate(id); });
-  AnswerAbout<CSUpFashionStarReq, CSUpFashionStarRes>(server, &CSUpFashionStarReq::FashionID,
-                                                      [=](uint32_t id) { return skins->AddStar(id); });
-  AnswerAbout<CSWearFashionReq, CSWearFashionRes>(server, &CSWearFashionReq::FashionID, [=](uint32_t id) {
-    skins->PutOn(id);
-    return 0;
+  Answer<CSActiveFashionReq, CSActiveFashionRes>(server, [=](const auto& asked, auto& reply) {
+    reply.FashionID = asked.FashionID;
+    skins->Activate(static_cast<uint32_t>(asked.FashionID));
   });
-  AnswerAbout<CSUnWearFashionReq, CSUnWearFashionRes>(server, &CSUnWearFashionReq::FashionID, [=](uint32_t id) {
-    skins->TakeOff(id);
-    return 0;
+  Answer<CSUpFashionStarReq, CSUpFashionStarRes>(server, [=](const auto& asked, auto& reply) {
+    reply.FashionID = asked.FashionID;
+    skins->AddStar(static_cast<uint32_t>(asked.FashionID));
   });
-  AnswerAbout<CSUpFashionYuanfenLevelReq, CSUpFashionYuanfenLevelRes>(
-      server, &CSUpFashionYuanfenLevelReq::YuanfenID, [=](uint32_t id) { return skins->RaiseBond(id); });
+  Answer<CSWearFashionReq, CSWearFashionRes>(server, [=](const auto& asked, auto& reply) {
+    reply.FashionID = asked.FashionID;
+    skins->PutOn(static_cast<uint32_t>(asked.FashionID));
+  });
+  Answer<CSUnWearFashionReq, CSUnWearFashionRes>(server, [=](const auto& asked, auto& reply) {
+    reply.FashionID = asked.FashionID;
+    skins->TakeOff(static_cast<uint32_t>(asked.FashionID));
+  });
+  Answer<CSUpFashionYuanfenLevelReq, CSUpFashionYuanfenLevelRes>(
+      server, [=](const auto& asked, auto&) { skins->RaiseBond(asked.YuanfenID); });
   Answer<CSEquipFashionBuildReq, CSEquipFashionBuildRes>(
-      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = skins->PutSkill(asked); });
+      server, [=](const auto& asked, auto&) { skins->PutSkill(asked); });
   Answer<CSEquipFashionReBuildReq, CSEquipFashionReBuildRes>(
       server, [=](const auto& asked, auto&) { skins->TakeSkill(asked); });
   Answer<CSChangeFashionSkillPlanReq, CSChangeFashionSkillPlanRes>(server, [=](const auto& asked, auto& reply) {

@@ -1,7 +1,6 @@
 // Spells: learnt and raised with pages of their books, and laid into two slots.
 #include "config/rows/skill_caster.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
-#include "proto/result.h"
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
@@ -28,22 +27,20 @@ class Spells {
       }
     });
   }
-  uint32_t Learn(uint32_t spell) {
+  void Learn(uint32_t spell) {
     auto row = AoShuTables().GetAoShuBaseConfig(static_cast<int32_t>(spell));
     Require(row && !Mine().Levels.contains(spell), "this can't be learnt");
-    if (uint32_t why = Cost(row->ActiveItemID, row->ActiveItemNum)) return why;
+    PayPages(row->ActiveItemID, row->ActiveItemNum);
     Mine().Levels[spell] = 1;
-    return 0;
   }
-  uint32_t Raise(uint32_t spell) {
+  void Raise(uint32_t spell) {
     auto level = Mine().Levels.find(spell);
     Require(level != Mine().Levels.end(), "the player hasn't got this spell");
     const auto id = static_cast<int32_t>(spell);
     auto row = AoShuTables().GetAoShuLevelUpCfg(id, level->second);
-    if (!row || !AoShuTables().GetNextLevelCfg(id, level->second)) return kHighest;
-    if (uint32_t why = Cost(row->CostItemID, row->CostItemNum)) return why;
+    RefuseUnless(row && AoShuTables().GetNextLevelCfg(id, level->second), kHighest);
+    PayPages(row->CostItemID, row->CostItemNum);
     ++level->second;
-    return 0;
   }
   // Lays a spell into a slot. It lies in one slot at most; 0 takes out the one that is there.
   void Lay(uint32_t spell, uint8_t slot) {
@@ -66,8 +63,8 @@ class Spells {
 
  private:
   OwnSpells& Mine() { return m_server.AskingPlayer().Of<OwnSpells>(); }
-  uint32_t Cost(int32_t item, int32_t count) {
-    return Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});
+  void PayPages(int32_t item, int32_t count) {
+    Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});
   }
 
   GameServer& m_server;
@@ -79,12 +76,12 @@ void Page_spells(GameServer& server) {
   server.OnEnter([=] { spells->Tell(); });
   server.AddAttributes([=](auto& all) { spells->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { spells->Equip(fighter); });
-  Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(spells->Learn(asked.XianFaID));
+  Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto&) {
+    spells->Learn(asked.XianFaID);
     spells->Tell();
   });
-  Answer<net::CSUpXianFaLvReq, net::CSUpXianFaLvRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(spells->Raise(asked.XianFaID));
+  Answer<net::CSUpXianFaLvReq, net::CSUpXianFaLvRes>(server, [=](const auto& asked, auto&) {
+    spells->Raise(asked.XianFaID);
     spells->Tell();
   });
   Answer<net::CSInstallXianFaReq, net::CSInstallXianFaRes>(server, [=](const auto& asked, auto&) {

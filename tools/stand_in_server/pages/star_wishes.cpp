@@ -68,13 +68,13 @@ class Stars {
     Mine().Big = booty;
     TellWishes();
   }
-  uint32_t Wish(uint32_t count, net::CSBootyAwardList& rewards) {
+  void Wish(uint32_t count, net::CSBootyAwardList& rewards) {
     Require(count == 1 || count == 10, "one or ten");
     Wishes& mine = Mine();
     if (count == 1 && IsFree()) {
       mine.LastFree = m_server.Now();
-    } else if (uint32_t why = PayFor(count)) {
-      return why;
+    } else {
+      PayFor(count);
     }
     mine.Count += count;
     for (uint32_t i = 0; i < count; ++i) {
@@ -88,17 +88,15 @@ class Stars {
     AddReward(rewards, 1, kStarlight, count);
     GiveRewards(m_server, rewards);
     TellWishes();
-    return 0;
   }
 
  private:
   Wishes& Mine() { return m_wishes.Mine(); }
   bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeWishAgain; }
   // Diamonds take the place of missing tickets.
-  uint32_t PayFor(uint32_t count) {
+  void PayFor(uint32_t count) {
     const uint32_t owned = std::min(ItemsOf(m_server, kWishTicket), count);
-    return Pay(m_server,
-               {.MoneyType = 3, .Money = kWishPrice * (count - owned), .Item = kWishTicket, .Items = owned});
+    Pay(m_server, {.MoneyType = 3, .Money = kWishPrice * (count - owned), .Item = kWishTicket, .Items = owned});
   }
 
   void TellOdds() {
@@ -148,7 +146,7 @@ void Page_star_wishes(GameServer& server) {
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });
   Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=, &server](const auto& asked, auto& reply) {
     RefuseUnless(server.IsOpen(kStarWishes), kIsOver);
-    reply.Result->Ret = static_cast<int32_t>(stars->Wish(asked.BuyCnt, *reply.BootyList));
+    stars->Wish(asked.BuyCnt, *reply.BootyList);
   });
 }
 

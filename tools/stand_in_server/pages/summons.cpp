@@ -207,20 +207,19 @@ class Summons {
 
   // --- drawing
 
-  uint32_t Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
+  void Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
     DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
     const bool isOneFree = box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
     // With one free draw and too few keys, the shop doesn't ask whether the player pays for the missing ones.
-    if (isOneFree && box == kShop && ItemsOf(m_server, TicketOf(box)) < count && count > 1) return kNoItems;
+    if (isOneFree && box == kShop && count > 1) RefuseUnless(ItemsOf(m_server, TicketOf(box)) >= count, kNoItems);
     if (isOneFree && count == 1) {
       record.LastFree = m_server.Now();
-    } else if (uint32_t why = PayFor(TicketOf(box), count)) {
-      return why;
+    } else {
+      PayFor(TicketOf(box), count);
     }
     for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
     Give(box, count, reply);
-    return 0;
   }
   // A draw for an advert is shown like any other, before the rewards that it gives.
   void DrawForAdvert(uint32_t box) {
@@ -234,26 +233,24 @@ class Summons {
     RecordOf(box).Blessed = static_cast<int32_t>(plant);
     TellRecords();
   }
-  uint32_t TakeBlessing(uint32_t box, net::CSBootyAwardList& rewards) {
+  void TakeBlessing(uint32_t box, net::CSBootyAwardList& rewards) {
     DrawRecord& record = RecordOf(box);
-    if (record.Blessed == 0 || record.Blessing < kBlessing) return kNothingDue;
-    record.Blessing -= kBlessing;
+    RefuseUnless(record.Blessed != 0 && record.Blessing >= kBlessing, kNothingDue);
     const std::vector<BoxPrize> prizes = PrizesInBox(box);
     auto blessed = std::find_if(prizes.begin(), prizes.end(), [&](const BoxPrize& prize) {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
+    record.Blessing -= kBlessing;
     AddReward(rewards, kWholePlant, blessed->Id, blessed->Count);
     GiveRewards(m_server, rewards);
     TellRecords();
-    return 0;
   }
-  uint32_t Like(uint32_t plant, net::CSBootyAwardList& rewards) {
-    if (std::exchange(Mine().Likes[plant], true)) return kTakenAlready;
+  void Like(uint32_t plant, net::CSBootyAwardList& rewards) {
+    RefuseUnless(!std::exchange(Mine().Likes[plant], true), kTakenAlready);
     AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_DIAMOND), 0, 5);
     GiveRewards(m_server, rewards);
     TellLikes();
-    return 0;
   }
 
  private:
@@ -270,9 +267,9 @@ class Summons {
     return record->second;
   }
   // Diamonds take the place of missing tickets.
-  uint32_t PayFor(uint32_t ticket, uint32_t count) {
+  void PayFor(uint32_t ticket, uint32_t count) {
     const uint32_t owned = std::min(ItemsOf(m_server, ticket), count);
-    return Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
+    Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
   }
 
   void Give(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& drawn) {
@@ -330,7 +327,7 @@ void Page_summons(GameServer& server) {
   server.EachDay([=] { summons->Enter(); });
   Answer<net::CSBuyPlantBoxReq, net::CSBuyPlantBoxRes>(server, [=](const auto& asked, auto& reply) {
     reply.BoxID = asked.BoxID;
-    reply.Result->Ret = summons->Draw(asked.BoxID, asked.BuyCnt, reply);
+    summons->Draw(asked.BoxID, asked.BuyCnt, reply);
   });
   constexpr int32_t kForPlant = 13, kForBeast = 51;
   server.Of<AdvertGifts>().Give[kForPlant] = [=](auto&, auto&) { summons->DrawForAdvert(kUsual); };
@@ -338,12 +335,9 @@ void Page_summons(GameServer& server) {
   Answer<net::CSBuyBoxBlessPlantReq, net::CSBuyBoxBlessPlantRes>(
       server, [=](const auto& asked, auto&) { summons->Bless(asked.BoxID, asked.PlantID); });
   Answer<net::CSBuyBoxAwardBlessPlantReq, net::CSBuyBoxAwardBlessPlantRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = summons->TakeBlessing(asked.BoxID, *reply.BootyList);
-      });
-  Answer<net::CSUpPoolGiveLikeReq, net::CSUpPoolGiveLikeRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = summons->Like(asked.PlantID, *reply.BootyList);
-  });
+      server, [=](const auto& asked, auto& reply) { summons->TakeBlessing(asked.BoxID, *reply.BootyList); });
+  Answer<net::CSUpPoolGiveLikeReq, net::CSUpPoolGiveLikeRes>(
+      server, [=](const auto& asked, auto& reply) { summons->Like(asked.PlantID, *reply.BootyList); });
 }
 
 }  // namespace stand_in

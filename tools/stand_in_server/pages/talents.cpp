@@ -3,7 +3,6 @@
 #include "config/rows/talent.h"
 #include "game/tables/awake_cfg_mgr.h"
 #include "game/tables/talent_config_mgr.h"
-#include "proto/result.h"
 #include "proto/talent.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
@@ -30,33 +29,30 @@ class Talents {
       told.AwakeLevel = Mine().Awake;
     });
   }
-  uint32_t Activate(uint32_t id) {
-    return Take(Mine().Normal, id, TalentConfigMgr::Instance().GetCommonTalentConfigByID(id));
+  void Activate(uint32_t id) {
+    Take(Mine().Normal, id, TalentConfigMgr::Instance().GetCommonTalentConfigByID(id));
   }
-  uint32_t ActivateSpecial(uint32_t id) {
-    return Take(Mine().Special, id, TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id));
+  void ActivateSpecial(uint32_t id) {
+    Take(Mine().Special, id, TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id));
   }
-  // Activates talents as far as the player can pay. When not even one can be: the text that says why.
-  uint32_t ActivateAll() {
-    TalentConfigMgr& tables = TalentConfigMgr::Instance();
-    const Path before = Mine();
-    uint32_t why = 0, special = 0;
-    while (why == 0 && tables.GetCommonTalentConfigByID(Mine().Normal + 1)) why = Activate(Mine().Normal + 1);
-    while (special == 0 && tables.GetSpecialTalentConfigByID(Mine().Special + 1)) {
-      special = ActivateSpecial(Mine().Special + 1);
+  // Activates talents as far as the player can pay. Refuses when not even one can be.
+  void ActivateAll() {
+    const auto normal = [this] { Activate(Mine().Normal + 1); };
+    const auto special = [this] { ActivateSpecial(Mine().Special + 1); };
+    const uint32_t before = Mine().Normal + Mine().Special;
+    while (IsGranted(normal)) {
     }
-    if (Mine().Normal != before.Normal || Mine().Special != before.Special) return 0;
-    return why != 0 ? why : special != 0 ? special : kHighest;
+    while (IsGranted(special)) {
+    }
+    if (Mine().Normal + Mine().Special != before) return;
+    TalentConfigMgr::Instance().GetCommonTalentConfigByID(Mine().Normal + 1) ? normal() : special();  // why not
   }
-  uint32_t Awake() {
+  void Awake() {
     AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
     const auto row = tables.GetAwakeConfig(kAwakening, Mine().Awake);
-    if (!row || !tables.GetAwakeConfig(kAwakening, Mine().Awake + 1)) return kHighest;
-    if (uint32_t why =
-            Pay(m_server, {row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt}))
-      return why;
+    RefuseUnless(row && tables.GetAwakeConfig(kAwakening, Mine().Awake + 1), kHighest);
+    Pay(m_server, {row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt});
     ++Mine().Awake;
-    return 0;
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (uint32_t id = 1; id <= Mine().Special; ++id) {
@@ -82,14 +78,14 @@ class Talents {
   Path& Mine() { return m_paths[m_server.Asking()]; }
 
   template <class Row>
-  uint32_t Take(uint32_t& last, uint32_t id, Row row) {
-    Require(row && id == last + 1, "this talent isn't the next one");
-    if (m_server.AskingPlayer().Level < row->LevelLimt) return kTooLow;
+  void Take(uint32_t& last, uint32_t id, Row row) {
+    Require(id == last + 1, "this talent isn't the next one");
+    RefuseUnless(row != nullptr, kHighest);
+    RefuseUnless(m_server.AskingPlayer().Level >= row->LevelLimt, kTooLow);
     const Cost cost{static_cast<uint32_t>(row->CostCurrencyType), static_cast<uint32_t>(row->CostCurrencyNum),
                     static_cast<uint32_t>(row->CostItemID), static_cast<uint32_t>(row->CostItemCount)};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     last = id;
-    return 0;
   }
 
   GameServer& m_server;
@@ -102,22 +98,22 @@ void Page_talents(GameServer& server) {
   server.OnEnter([=] { talents->Tell(); });
   server.AddAttributes([=](auto& all) { talents->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { talents->Equip(fighter); });
-  auto done = [=](auto& reply, uint32_t why) {
-    reply.Result->Ret = static_cast<int32_t>(why);
-    if (why == 0) talents->Tell();
-  };
-  Answer<net::CSActiviteNormalTalentReq, net::CSActiviteNormalTalentRes>(
-      server, [=](const auto& asked, auto& reply) {
-        done(reply, talents->Activate(static_cast<uint32_t>(asked.TalentID)));
-      });
-  Answer<net::CSActiviteSpecialTalentReq, net::CSActiviteSpecialTalentRes>(
-      server, [=](const auto& asked, auto& reply) {
-        done(reply, talents->ActivateSpecial(static_cast<uint32_t>(asked.TalentID)));
-      });
-  Answer<net::CSOneKeyActiviteAllTalentReq, net::CSOneKeyActiviteAllTalentRes>(
-      server, [=](const auto&, auto& reply) { done(reply, talents->ActivateAll()); });
-  Answer<net::CSTalentAwakeReq, net::CSTalentAwakeRes>(
-      server, [=](const auto&, auto& reply) { done(reply, talents->Awake()); });
+  Answer<net::CSActiviteNormalTalentReq, net::CSActiviteNormalTalentRes>(server, [=](const auto& asked, auto&) {
+    talents->Activate(static_cast<uint32_t>(asked.TalentID));
+    talents->Tell();
+  });
+  Answer<net::CSActiviteSpecialTalentReq, net::CSActiviteSpecialTalentRes>(server, [=](const auto& asked, auto&) {
+    talents->ActivateSpecial(static_cast<uint32_t>(asked.TalentID));
+    talents->Tell();
+  });
+  Answer<net::CSOneKeyActiviteAllTalentReq, net::CSOneKeyActiviteAllTalentRes>(server, [=](const auto&, auto&) {
+    talents->ActivateAll();
+    talents->Tell();
+  });
+  Answer<net::CSTalentAwakeReq, net::CSTalentAwakeRes>(server, [=](const auto&, auto&) {
+    talents->Awake();
+    talents->Tell();
+  });
 }
 
 }  // namespace stand_in

@@ -95,17 +95,16 @@ class TargetGifts {
       if (isReached) Reach(gift.Id);
     }
   }
-  uint32_t Buy(uint32_t id, net::CSBootyAwardList& rewards) {
+  void Buy(uint32_t id, net::CSBootyAwardList& rewards) {
     const TargetGift& gift = Find(id);
     Require(gift.Money == 0, "this gift costs money");
-    if (!IsForSale(gift)) return kNothingDue;
-    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Diamonds})) return why;
+    RefuseUnless(IsForSale(gift), kNothingDue);
+    Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Diamonds});
     Fill(rewards, gift);
     GiveRewards(m_server, rewards);
     Sold(gift);
-    return 0;
   }
-  uint32_t Choose(uint32_t id) { return IsForSale(Find(id)) ? 0 : kNothingDue; }
+  void Choose(uint32_t id) { RefuseUnless(IsForSale(Find(id)), kNothingDue); }
   bool IsBought(const TargetGift& gift) { return Mine()[gift.Id].Bought != 0; }
   void Sold(const TargetGift& gift) {
     Mine()[gift.Id].Bought = m_server.Now();
@@ -152,12 +151,10 @@ void Page_target_gifts(GameServer& server) {
     gifts->Reach(NumberIn(words, 0));
     return "";
   });
-  Answer<net::CSBuyTargetGiftReq, net::CSBuyTargetGiftRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked.GiftID, *reply.BootyList));
-  });
-  Answer<net::CSSetTargetGiftReq, net::CSSetTargetGiftRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(gifts->Choose(asked.GiftID));
-  });
+  Answer<net::CSBuyTargetGiftReq, net::CSBuyTargetGiftRes>(
+      server, [=](const auto& asked, auto& reply) { gifts->Buy(asked.GiftID, *reply.BootyList); });
+  Answer<net::CSSetTargetGiftReq, net::CSSetTargetGiftRes>(
+      server, [=](const auto& asked, auto&) { gifts->Choose(asked.GiftID); });
 }
 
 }  // namespace stand_in

@@ -122,8 +122,7 @@ class Teams {
   void Prepare(bool isReady) {
     TeamRoom& room = Need();
     Require(!room.IsCaptain, "the captain begins");
-    const uint32_t refusal = isReady ? MayBeginChapter(m_server, room.Chapter) : 0;
-    RefuseUnless(refusal == 0, refusal);
+    if (isReady) RefuseUnlessReady(m_server, room.Chapter);
     room.IsReady = isReady;
     TellRoom();
     if (isReady) m_server.Later(3 * kMoment, [this] { LetBegin(); });
@@ -256,17 +255,12 @@ class Teams {
 
   // --- battles
 
-  uint32_t MayFight() const {
-    const TeamRoom* room = Room();
-    if (!room || room->Partner == 0) return kNobody;
-    return room->MayBegin() ? 0 : kNotReady;
-  }
-  uint32_t MayFightEndless() {
-    uint32_t refusal = MayFight();
-    const bool pays = refusal == 0 && Room()->IsCaptain;
-    if (pays) refusal = Pay(m_server, {.Item = kTeamTicket, .Items = 1});
-    if (refusal == 0) Mine().HasPaid = pays;
-    return refusal;
+  void BeforeFight() const { RefuseUnless(Need().MayBegin(), kNotReady); }
+  void BeforeEndless() {
+    BeforeFight();
+    const bool pays = Room()->IsCaptain;
+    if (pays) Pay(m_server, {.Item = kTeamTicket, .Items = 1});
+    Mine().HasPaid = pays;
   }
   void GiveTicketBack() {
     if (Mine().HasPaid) GiveItems(m_server, kTeamTicket, 1);
@@ -469,7 +463,7 @@ class Teams {
   }
   void LetBegin() {
     if (!Room() || Room()->IsCaptain || !Room()->IsReady) return;
-    const bool hasBegun = StartBattle(m_server, Room()->Chapter) == 0;
+    const bool hasBegun = IsGranted([this] { StartBattle(m_server, Room()->Chapter); });
     hasBegun ? EndReady() : m_server.Later(3 * kMoment, [this] { LetBegin(); });  // he has spent his stamina
   }
   // Both players come back into their room, and get ready again.
@@ -494,14 +488,14 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
            .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK),
            .CostsNoStamina = [=] { return teams->IsHelping(); },
            .Tell = [=] { teams->TellChapters(); },
-           .MayFight = [=](int32_t) { return teams->MayFight(); },
+           .BeforeFight = [=](int32_t) { teams->BeforeFight(); },
            .AfterFight = [=](auto& result, const auto& end) { teams->AfterChapter(result, end.IsWin != 0); }});
   AddMode(server, {.Function = kEndless,
                    .Challenge = kEndlessChallenge,
                    .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL),
                    .Ticket = kTeamTicket,
                    .Tell = [=] { teams->TellEndless(); },
-                   .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
+                   .BeforeFight = [=](int32_t) { teams->BeforeEndless(); },
                    .GiveBack = [=] { teams->GiveTicketBack(); },
                    .AfterFight = [=](auto& result, const auto& end) { teams->AfterEndless(result, end); }});
 }
@@ -540,8 +534,7 @@ void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
 
 void AnswerSearches(GameServer& server, const std::shared_ptr<Teams>& teams) {
   Answer<net::CSStartMatchReq, net::CSStartMatchRes>(server, [=, &server](const auto& asked, auto& reply) {
-    const uint32_t refusal = MayBeginChapter(server, static_cast<int32_t>(asked.ChapterID));
-    RefuseUnless(refusal == 0, refusal);
+    RefuseUnlessReady(server, static_cast<int32_t>(asked.ChapterID));
     reply.ChapterID = asked.ChapterID;
     teams->Search(asked.ChapterID);
   });

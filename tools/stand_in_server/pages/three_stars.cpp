@@ -54,10 +54,10 @@ class ThreeStars {
     });
   }
 
-  uint32_t MayFight(int32_t chapterId) const {
+  void BeforeFight(int32_t chapterId) const {
     const int32_t passed = m_server.AskingPlayer().Of<ChapterProgress>().Chapter;
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-    return chapter->UnlockChapterCondition[0] > passed ? kLocked : 0;
+    RefuseUnless(chapter->UnlockChapterCondition[0] <= passed, kLocked);
   }
   void Fought(net::CSNotifyFinChapter& result, const net::CSBattlePlayerRunData& player) {
     if (result.IsFinChapter == 0) return;
@@ -74,23 +74,21 @@ class ThreeStars {
   }
 
   // Claims all rewards that were reached.
-  uint32_t Claim(net::CSBootyAwardList& rewards) {
+  void Claim(net::CSBootyAwardList& rewards) {
     const int32_t before = Mine().Claimed;
     for (const auto& box : ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList()) {
       if (box->CumuStar <= before || box->CumuStar > Total()) continue;
       AddUpRewards(rewards, static_cast<uint32_t>(box->BootyID));
       Mine().Claimed = box->CumuStar;
     }
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     Tell();
-    return 0;
   }
-  uint32_t Sweep(int32_t stars, net::CSBootyAwardList& rewards) {
+  void Sweep(int32_t stars, net::CSBootyAwardList& rewards) {
     Require(stars > 0 && stars <= Total(), "he hasn't earned so many stars");
     for (const auto& tier : ThreeStarCfgMgr::Instance().GetAllEliteChallengeSaoDangBootyConfig())
       if (tier->ChallengeStar == stars) AddRewards(rewards, static_cast<uint32_t>(tier->BootyID));
-    return 0;
   }
 
  private:
@@ -120,12 +118,11 @@ void Page_three_stars(GameServer& server) {
            .CanBuySweeps = 2,
            .SweepPriceId = 64,
            .Tell = [=] { stars->Tell(); },
-           .MayFight = [=](int32_t chapter) { return stars->MayFight(chapter); },
+           .BeforeFight = [=](int32_t chapter) { stars->BeforeFight(chapter); },
            .AfterFight = [=](auto& result, const auto& end) { stars->Fought(result, *end.PlayerRunData[0]); },
-           .SweepAll = [=](const auto& asked, auto& rewards) { return stars->Sweep(asked.param, rewards); }});
-  Answer<net::CSOneKeyAwardECCumuStarReq, net::CSOneKeyAwardECCumuStarRes>(server, [=](const auto&, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(stars->Claim(*reply.BootyList));
-  });
+           .SweepAll = [=](const auto& asked, auto& rewards) { stars->Sweep(asked.param, rewards); }});
+  Answer<net::CSOneKeyAwardECCumuStarReq, net::CSOneKeyAwardECCumuStarRes>(
+      server, [=](const auto&, auto& reply) { stars->Claim(*reply.BootyList); });
   server.Gm("stars", [=](const GmWords& words) {
     auto left = static_cast<int32_t>(NumberIn(words, 0));
     for (const auto& chapter : ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList())

@@ -59,30 +59,28 @@ class Tours {
     Mine().Start = m_server.Now() - hoursAgo * kHour;
     Tell();
   }
-  uint32_t Take(net::CSBootyAwardList& rewards) {
+  void Take(net::CSBootyAwardList& rewards) {
     FillFound(rewards);
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     Begin(0);
     TellOthers();
-    return 0;
   }
-  uint32_t Quick(int32_t choice, net::CSBootyAwardList& rewards) {
+  void Quick(int32_t choice, net::CSBootyAwardList& rewards) {
     const auto param = static_cast<FuncIdDef>(choice);
     const bool isUnlimited = PrivilegeOf(m_server, kQuickTours) != 0;
     Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
     Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
     const uint32_t tours = TourParam(param);
-    if (!isUnlimited && Mine().Quick + tours > TourParam(FuncIdDef::QuickTourDailyLimitCnt)) return kNoneToday;
+    RefuseUnless(isUnlimited || Mine().Quick + tours <= TourParam(FuncIdDef::QuickTourDailyLimitCnt), kNoneToday);
     const uint32_t cost = static_cast<uint32_t>(ChapterOf().TourCostStma) * tours;
-    if (MoneyOf(m_server, kStamina) < cost) return kTooTiredForTour;
+    RefuseUnless(MoneyOf(m_server, kStamina) >= cost, kTooTiredForTour);
     GiveMoney(m_server, kStamina, -static_cast<int32_t>(cost));
     Mine().Quick += tours;
     Fill(rewards, tours * kQuickHours * kHour);
     GiveRewards(m_server, rewards);
     Tell();
     TellOthers();
-    return 0;
   }
   void FillQuick(net::CSBootyAwardList& rewards) {
     Fill(rewards, kQuickHours * kHour);
@@ -129,12 +127,10 @@ void Page_tour(GameServer& server) {
   server.OnNewDay([=] { tours->NewDay(); });
   server.OnLevel([=] { tours->TellAgain(); });
   server.After(kHeartbeat, [=] { tours->TellAgain(); });
-  Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(server, [=](const auto&, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(tours->Take(*reply.BootyList));
-  });
-  Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(tours->Quick(asked.DangWei, *reply.BootyList));
-  });
+  Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(
+      server, [=](const auto&, auto& reply) { tours->Take(*reply.BootyList); });
+  Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(
+      server, [=](const auto& asked, auto& reply) { tours->Quick(asked.DangWei, *reply.BootyList); });
   server.Of<AdvertGifts>().Give[kTourAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
   server.Gm("tour", [=](const GmWords& words) {
     tours->Begin(NumberIn(words, 0, 0));

@@ -32,48 +32,43 @@ class Dens {
     TellTaken();
   }
 
-  uint32_t Wake(uint32_t type) {
+  void Wake(uint32_t type) {
     auto row = BianShenTables().GetBianShenBaseConfig(type);
     Require(row && !Mine().Owned.contains(type), "there is no such transformation, or he has it");
-    if (uint32_t why = Pay(m_server, {.Item = row->ActivateItemID, .Items = row->ActivateItemCnt})) return why;
+    Pay(m_server, {.Item = row->ActivateItemID, .Items = row->ActivateItemCnt});
     Mine().Owned[type];
     TellOwned();
-    return 0;
   }
-  uint32_t Raise(uint32_t type) {
+  void Raise(uint32_t type) {
     Transformation& mine = Own(type);
     auto row = BianShenTables().GetBianShenLevelConfig(mine.Level, type);
-    if (!row || !BianShenTables().GetBianShenLevelConfig(mine.Level + 1, type)) return kHighest;
-    uint32_t why = Pay(m_server, {row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt});
-    if (why != 0) return why;
+    RefuseUnless(row && BianShenTables().GetBianShenLevelConfig(mine.Level + 1, type), kHighest);
+    Pay(m_server, {row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt});
     ++mine.Level;
     TellOwned();
-    return 0;
   }
-  uint32_t AddStar(uint32_t type, uint32_t item) {
+  void AddStar(uint32_t type, uint32_t item) {
     Transformation& mine = Own(type);
     auto row = BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star);
-    if (!row || !BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star + 1)) return kHighest;
-    if (mine.Level < row->MinBianShenLv) return kTooLow;
+    RefuseUnless(row && BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star + 1), kHighest);
+    RefuseUnless(mine.Level >= row->MinBianShenLv, kTooLow);
     auto price = std::find_if(row->UpStarCostList.begin(), row->UpStarCostList.end(),
                               [&](const auto& each) { return each.ItemID == item; });
     Require(item != 0 && price != row->UpStarCostList.end(), "it isn't paid with that");
-    if (uint32_t why = Pay(m_server, {.Item = item, .Items = price->ItemCnt})) return why;
+    Pay(m_server, {.Item = item, .Items = price->ItemCnt});
     ++mine.Star;
     TellOwned();
-    return 0;
   }
-  uint32_t Take(uint32_t collection, int32_t step, net::CSBootyAwardList& rewards) {
+  void Take(uint32_t collection, int32_t step, net::CSBootyAwardList& rewards) {
     auto steps = BianShenTables().GetBianShenCollectConfigList(collection);
     auto row = std::find_if(steps.begin(), steps.end(), [&](const auto& each) { return each->SortID == step; });
     Require(row != steps.end(), "there is no such step");
-    if (Mine().Taken.contains({collection, step})) return kTakenAlready;
-    if (StarsOf(collection) < (*row)->NeedStarNum) return kNothingDue;
+    RefuseUnless(!Mine().Taken.contains({collection, step}), kTakenAlready);
+    RefuseUnless(StarsOf(collection) >= (*row)->NeedStarNum, kNothingDue);
     Mine().Taken.insert({collection, step});
     AddRewards(rewards, (*row)->BootyID);
     GiveRewards(m_server, rewards);
     TellTaken();
-    return 0;
   }
   // All transformations that the player has teach him something. The build of a star has the number of its buff.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
@@ -149,19 +144,16 @@ void Page_transformations(GameServer& server) {
   server.OnEnter([=] { dens->Enter(); });
   server.AddAttributes([=](auto& all) { dens->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { dens->Equip(fighter); });
-  Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = dens->Wake(static_cast<uint32_t>(asked.BianShenType));
-  });
-  Answer<net::CSBianShenUpLvReq, net::CSBianShenUpLvRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = dens->Raise(static_cast<uint32_t>(asked.BianShenType));
-  });
-  Answer<net::CSBianShenUpStarLvReq, net::CSBianShenUpStarLvRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = dens->AddStar(static_cast<uint32_t>(asked.BianShenType), asked.UseItemID);
+  Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(
+      server, [=](const auto& asked, auto&) { dens->Wake(static_cast<uint32_t>(asked.BianShenType)); });
+  Answer<net::CSBianShenUpLvReq, net::CSBianShenUpLvRes>(
+      server, [=](const auto& asked, auto&) { dens->Raise(static_cast<uint32_t>(asked.BianShenType)); });
+  Answer<net::CSBianShenUpStarLvReq, net::CSBianShenUpStarLvRes>(server, [=](const auto& asked, auto&) {
+    dens->AddStar(static_cast<uint32_t>(asked.BianShenType), asked.UseItemID);
   });
   Answer<net::CSBianShenCollectAwardReq, net::CSBianShenCollectAwardRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = dens->Take(asked.CollectType, asked.SortID, *reply.BootyAwardList);
-      });
+      server,
+      [=](const auto& asked, auto& reply) { dens->Take(asked.CollectType, asked.SortID, *reply.BootyAwardList); });
 }
 
 }  // namespace stand_in

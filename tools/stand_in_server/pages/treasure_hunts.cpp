@@ -86,18 +86,17 @@ class Hunt {
     Tell();
   }
 
-  uint32_t Choose(const net::CSGrottoActSelectPoolReq& asked) {
+  void Choose(const net::CSGrottoActSelectPoolReq& asked) {
     const auto prizes = PrizesInPool(asked.IsFinal ? kFinalPool : kFloorPool);
     Require(asked.SortID >= 1 && asked.SortID <= prizes.size(), "there is no such prize to choose");
     const PoolPrize& prize = *prizes[asked.SortID - 1];
-    if (Mine().Floor < prize.FromFloor) return kTooLow;
-    if (!asked.IsFinal && (IsFound(kFloorCell) || Mine().Won[asked.SortID] >= prize.Most)) return kTakenAlready;
+    RefuseUnless(Mine().Floor >= prize.FromFloor, kTooLow);
+    RefuseUnless(asked.IsFinal || (!IsFound(kFloorCell) && Mine().Won[asked.SortID] < prize.Most), kTakenAlready);
     (asked.IsFinal ? Mine().FinalPrize : Mine().FloorPrize) = asked.SortID;
     Tell();
-    return 0;
   }
 
-  uint32_t Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
+  void Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
     // Nobody digs before he has chosen his prizes: this was meant for the hunt before.
     const bool hasChosen = Mine().FloorPrize != 0 && Mine().FinalPrize != 0;
     RefuseUnless(m_server.IsOpen(kTreasureHunt) && hasChosen, kIsOver);
@@ -105,7 +104,7 @@ class Hunt {
     const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
     const Cost cost =
         hasShovel ? Cost{.Item = kShovel, .Items = 1} : Cost{.MoneyType = kDiamonds, .Money = kDiamondsInstead};
-    if (uint32_t why = Pay(m_server, cost)) return why;
+    Pay(m_server, cost);
     const uint32_t cell = Hidden();
     ++Mine().Draws;
     reply.GridID = brick;
@@ -114,21 +113,18 @@ class Hunt {
     if (cell == kFloorCell && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
     GiveRewards(m_server, *reply.BootyAwardList);
     Tell();
-    return 0;
   }
-  uint32_t GoOn() {
-    if (!IsFound(kFloorCell) || Mine().Floor == kLastFloor) return kNothingDue;
+  void GoOn() {
+    RefuseUnless(IsFound(kFloorCell) && Mine().Floor != kLastFloor, kNothingDue);
     ++Mine().Floor;
     Mine().Broken.clear();
     Mine().FloorPrize = 0;
     Tell();
-    return 0;
   }
-  uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    if (const uint32_t why = OpenBox(kHuntBoxes, draws, Mine().Draws, Mine().Boxes, rewards)) return why;
+  void TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
+    OpenBox(kHuntBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     Tell();
-    return 0;
   }
   void HideNext(uint32_t cell) { m_next = cell; }
 
@@ -258,16 +254,12 @@ void Page_treasure_hunts(GameServer& server) {
               .Rows = {{"完成1波战斗", 1, 2}, {"完成3波战斗", 3, 3}, {"完成10波战斗", 10, 5}}},
              net::CSLevelFinStageReq::kCommand);
   Answer<net::CSGrottoActSelectPoolReq, net::CSGrottoActSelectPoolRes>(
-      server,
-      [hunt](const auto& asked, auto& reply) { reply.Result->Ret = static_cast<int32_t>(hunt->Choose(asked)); });
-  Answer<net::CSGrottoActLotteryReq, net::CSGrottoActLotteryRes>(server, [hunt](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(hunt->Dig(asked.GridID, reply));
-  });
-  Answer<net::CSGrottoActNextReq, net::CSGrottoActNextRes>(
-      server, [hunt](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(hunt->GoOn()); });
-  Answer<net::CSGrottoActCumuReq, net::CSGrottoActCumuRes>(server, [hunt](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(hunt->TakeBox(asked.CumuCnt, *reply.BootyAwardList));
-  });
+      server, [hunt](const auto& asked, auto&) { hunt->Choose(asked); });
+  Answer<net::CSGrottoActLotteryReq, net::CSGrottoActLotteryRes>(
+      server, [hunt](const auto& asked, auto& reply) { hunt->Dig(asked.GridID, reply); });
+  Answer<net::CSGrottoActNextReq, net::CSGrottoActNextRes>(server, [hunt](const auto&, auto&) { hunt->GoOn(); });
+  Answer<net::CSGrottoActCumuReq, net::CSGrottoActCumuRes>(
+      server, [hunt](const auto& asked, auto& reply) { hunt->TakeBox(asked.CumuCnt, *reply.BootyAwardList); });
   server.Gm("brick", [hunt](const GmWords& words) {
     hunt->HideNext(NumberIn(words, 0, 0));
     return "";

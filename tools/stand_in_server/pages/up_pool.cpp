@@ -60,7 +60,7 @@ class UpPool {
     TellPresent();
   }
 
-  uint32_t ClaimDays(net::CSBootyAwardList& rewards) {
+  void ClaimDays(net::CSBootyAwardList& rewards) {
     NewPlantProgress& mine = Mine();
     net::CSBootyAwardList forNobody;
     for (int32_t day = 1; day <= Today(); ++day) {
@@ -69,10 +69,9 @@ class UpPool {
       if (takesFree || takesPaid)
         FillDay(takesFree ? rewards : forNobody, takesPaid ? rewards : forNobody, day, day == Days());
     }
-    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    RefuseUnless(rewards.AwardItemCnt != 0, kNothingDue);
     GiveRewards(m_server, rewards);
     TellDayState();
-    return 0;
   }
   bool HasPaidForDays() { return Mine().DaysBought != 0; }
   void PayForDays() {
@@ -80,17 +79,16 @@ class UpPool {
     TellDayState();
   }
 
-  uint32_t ClaimLevel(uint32_t activity, uint32_t level, net::CSBootyAwardList& rewards) {
+  void ClaimLevel(uint32_t activity, uint32_t level, net::CSBootyAwardList& rewards) {
     const auto plant = std::find_if(std::begin(kNewPlants), std::end(kNewPlants),
                                     [=](const NewPlant& each) { return each.Activity == activity; });
     const auto place = std::find(std::begin(kRewardedLevels), std::end(kRewardedLevels), level);
     Require(plant != std::end(kNewPlants) && place != std::end(kRewardedLevels), "there is no such level");
-    if (level > LevelOf(*plant)) return kTooLow;
-    if (!Mine().Plants[activity].Free.insert(level).second) return kTakenAlready;
+    RefuseUnless(level <= LevelOf(*plant), kTooLow);
+    RefuseUnless(Mine().Plants[activity].Free.insert(level).second, kTakenAlready);
     FillFree(rewards, static_cast<uint32_t>(place - std::begin(kRewardedLevels)));
     GiveRewards(m_server, rewards);
     TellPlantState(*plant);
-    return 0;
   }
   // Looks for new levels of the plants, which may have been raised on any page.
   void WatchLevels() {
@@ -106,12 +104,11 @@ class UpPool {
     TellPlantState(plant);
   }
 
-  uint32_t TakePresent(net::CSBootyAwardList& rewards) {
-    if (std::exchange(m_hasPresent.Mine(), true)) return kTakenAlready;
+  void TakePresent(net::CSBootyAwardList& rewards) {
+    RefuseUnless(!std::exchange(m_hasPresent.Mine(), true), kTakenAlready);
     AddReward(rewards, kItem, 3811, 10);
     GiveRewards(m_server, rewards);
     TellPresentState();
-    return 0;
   }
 
  private:
@@ -264,18 +261,17 @@ void Page_up_pool(GameServer& server) {
       server, [=, &server](const auto& asked, auto& reply) {
         Require(asked.ActivityType == kLogins, "there are no such days");
         RefuseUnless(server.IsOpen(kLogins), kIsOver);
-        reply.Result->Ret = static_cast<int32_t>(pool->ClaimDays(*reply.BootyAwardList));
+        pool->ClaimDays(*reply.BootyAwardList);
       });
   Answer<net::CSPlantUpLevelActRecvReq, net::CSPlantUpLevelActRecvRes>(
       server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret =
-            static_cast<int32_t>(pool->ClaimLevel(asked.ActivityType, asked.Level, *reply.BootyAwardList));
+        pool->ClaimLevel(asked.ActivityType, asked.Level, *reply.BootyAwardList);
       });
   Answer<net::CSCommGodGiftAwardReq, net::CSCommGodGiftAwardRes>(
       server, [=, &server](const auto& asked, auto& reply) {
         Require(asked.ActivityType == kPresent, "there is no such present");
         RefuseUnless(server.IsOpen(kPresent), kIsOver);
-        reply.Result->Ret = static_cast<int32_t>(pool->TakePresent(*reply.BootyAwardList));
+        pool->TakePresent(*reply.BootyAwardList);
       });
 }
 

@@ -3,7 +3,6 @@
 #include "game/tables/plant_exc_config_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/nature_call.h"
-#include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -23,9 +22,9 @@ struct Armoury {
 };
 
 template <class Row>
-uint32_t PayFor(GameServer& server, const Row& row) {
-  return Pay(server, {static_cast<uint32_t>(row.ConsumeCurrencyID), static_cast<uint32_t>(row.ConsumeCurrencyCnt),
-                      static_cast<uint32_t>(row.ConsumeItemID), static_cast<uint32_t>(row.ConsumeItemCnt)});
+void PayFor(GameServer& server, const Row& row) {
+  Pay(server, {static_cast<uint32_t>(row.ConsumeCurrencyID), static_cast<uint32_t>(row.ConsumeCurrencyCnt),
+               static_cast<uint32_t>(row.ConsumeItemID), static_cast<uint32_t>(row.ConsumeItemCnt)});
 }
 
 class Armouries {
@@ -65,47 +64,43 @@ class Armouries {
     }
   }
 
-  uint32_t Wake(uint32_t plant) {
+  void Wake(uint32_t plant) {
     Weapon& weapon = Of(plant);
     auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
     Require(weapon.Level == 0, "it's awake");
-    uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(row->ActiveItemID),
-                                  .Items = static_cast<uint32_t>(row->ActiveItemCnt)});
-    if (why == 0) weapon.Level = 1;
-    return why;
+    Pay(m_server,
+        {.Item = static_cast<uint32_t>(row->ActiveItemID), .Items = static_cast<uint32_t>(row->ActiveItemCnt)});
+    weapon.Level = 1;
   }
   // Raises a weapon as far as the player can pay.
-  uint32_t Raise(uint32_t plant, uint32_t levels) {
+  void Raise(uint32_t plant, uint32_t levels) {
     Weapon& weapon = Of(plant);
     auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
-    uint32_t why = 0;
-    int32_t before = weapon.Level;
-    Require(before > 0, "it sleeps");
-    for (uint32_t i = 0; i < levels && why == 0; ++i) {
+    Require(weapon.Level > 0, "it sleeps");
+    Repeat(static_cast<int32_t>(levels), [&] {
       auto cost = PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.Level);
-      why = !cost || weapon.Level >= row->LevelLimit ? kHighest : PayFor(m_server, *cost);
-      if (why == 0) ++weapon.Level;
-    }
-    return weapon.Level > before ? 0 : why;
+      RefuseUnless(cost && weapon.Level < row->LevelLimit, kHighest);
+      PayFor(m_server, *cost);
+      ++weapon.Level;
+    });
   }
-  uint32_t AddStar(uint32_t plant) {
+  void AddStar(uint32_t plant) {
     Weapon& weapon = Of(plant);
     auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
     auto cost = PlantExcTables().GetPlantExcStarCfgByPlantId(plant, weapon.Star);
     Require(weapon.Level > 0, "it sleeps");
-    if (!cost || weapon.Star >= row->StarLimit) return kHighest;
-    uint32_t why = PayFor(m_server, *cost);
-    if (why == 0) ++weapon.Star;
-    return why;
+    RefuseUnless(cost && weapon.Star < row->StarLimit, kHighest);
+    PayFor(m_server, *cost);
+    ++weapon.Star;
   }
 
-  uint32_t TakeLevels() {
-    return Take(PlantExcTables().GetPlantExclusiveCollectLevelList(),
-                &ResDef::PlantExclusiveCollectLevel::NeedLevel, &Weapon::Level, Mine().TakenLevels);
+  void TakeLevels() {
+    Take(PlantExcTables().GetPlantExclusiveCollectLevelList(), &ResDef::PlantExclusiveCollectLevel::NeedLevel,
+         &Weapon::Level, Mine().TakenLevels);
   }
-  uint32_t TakeStars() {
-    return Take(PlantExcTables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
-                &Weapon::Star, Mine().TakenStars);
+  void TakeStars() {
+    Take(PlantExcTables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
+         &Weapon::Star, Mine().TakenStars);
   }
   // What weapons give to the player himself.
   void Strengthen(GameServer::Attributes& all) {
@@ -142,16 +137,16 @@ class Armouries {
     return weapon->second;
   }
   template <class Row>
-  uint32_t Take(const RowList<Row>& steps, int32_t Row::*need, int32_t Weapon::*what, int32_t& taken) {
+  void Take(const RowList<Row>& steps, int32_t Row::*need, int32_t Weapon::*what, int32_t& taken) {
     int32_t total = 0;
     for (auto& [plant, weapon] : Mine().Weapons) total += weapon.*what;
     for (Ptr<const Row> step : steps) {
       if ((*step).*need <= taken) continue;
-      if ((*step).*need > total) return kNotReached;
+      RefuseUnless((*step).*need <= total, kNotReached);
       taken = (*step).*need;
-      return 0;
+      return;
     }
-    return kHighest;
+    throw Refused(kHighest);
   }
 
   GameServer& m_server;
@@ -166,30 +161,27 @@ void Page_weapons(GameServer& server) {
   Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.ExclusiveID = static_cast<int32_t>(PlantExcTables().GetExcIdByPlantId(asked.PlantID));
-        reply.Result->Ret = all->Wake(asked.PlantID);
+        all->Wake(asked.PlantID);
         all->Tell();
       });
-  Answer<net::CSPlantExclusiveUpLevReq, net::CSPlantExclusiveUpLevRes>(
-      server, [=](const auto& asked, auto& reply) {
-        reply.Result->Ret = all->Raise(asked.PlantID, asked.UpCnt);
-        all->Tell();
-      });
+  Answer<net::CSPlantExclusiveUpLevReq, net::CSPlantExclusiveUpLevRes>(server, [=](const auto& asked, auto&) {
+    all->Raise(asked.PlantID, asked.UpCnt);
+    all->Tell();
+  });
   Answer<net::CSPlantExclusiveUpStarReq, net::CSPlantExclusiveUpStarRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.ExclusiveID = static_cast<int32_t>(PlantExcTables().GetExcIdByPlantId(asked.PlantID));
-        reply.Result->Ret = all->AddStar(asked.PlantID);
+        all->AddStar(asked.PlantID);
         all->Tell();
       });
-  Answer<net::CSPlantExclusiveTotalLevelReq, net::CSPlantExclusiveTotalLevelRes>(
-      server, [=](const auto&, auto& reply) {
-        reply.Result->Ret = all->TakeLevels();
-        all->Tell();
-      });
-  Answer<net::CSPlantExclusiveTotalStarReq, net::CSPlantExclusiveTotalStarRes>(
-      server, [=](const auto&, auto& reply) {
-        reply.Result->Ret = all->TakeStars();
-        all->Tell();
-      });
+  Answer<net::CSPlantExclusiveTotalLevelReq, net::CSPlantExclusiveTotalLevelRes>(server, [=](const auto&, auto&) {
+    all->TakeLevels();
+    all->Tell();
+  });
+  Answer<net::CSPlantExclusiveTotalStarReq, net::CSPlantExclusiveTotalStarRes>(server, [=](const auto&, auto&) {
+    all->TakeStars();
+    all->Tell();
+  });
   server.AddAttributes([=](auto& attributes) { all->Strengthen(attributes); });
 }
 

@@ -122,15 +122,14 @@ class Gifts {
     return activities;
   }
 
-  uint32_t Buy(const net::CSLevelLimitGiftBuyReq& asked, net::CSBootyAwardList& rewards) {
+  void Buy(const net::CSLevelLimitGiftBuyReq& asked, net::CSBootyAwardList& rewards) {
     const GiftTier* tier = Find(asked.ActivityType, asked.DangWei);
     Require(tier && tier->How == kCurrency, "this isn't sold for a currency");
-    if (IsSoldOut(*tier)) return kPackSoldOut;
-    if (uint32_t why = stand_in::Pay(m_server, {.MoneyType = tier->With, .Money = tier->Price})) return why;
+    RefuseUnless(!IsSoldOut(*tier), kPackSoldOut);
+    stand_in::Pay(m_server, {.MoneyType = tier->With, .Money = tier->Price});
     Fill(rewards, tier->Rewards);
     GiveRewards(m_server, rewards);
     Count(*tier);
-    return 0;
   }
   bool HasAll(const GiftTier& tier, uint32_t run) {
     return m_bought.at(tier.Activity).Mine(run)[tier.Id] >= tier.Most;
@@ -238,13 +237,12 @@ class DailyPacks {
     });
     TellBought();
   }
-  uint32_t TakeFree(int32_t id) {
+  void TakeFree(int32_t id) {
     const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
                                    [&](const SmallPack& each) { return each.Id == id; });
     Require(pack != SmallPacks().end() && pack->Kind == kFreePack, "this pack isn't free");
-    if (m_taken.Mine().contains(id)) return kPackSoldOut;
+    RefuseUnless(!m_taken.Mine().contains(id), kPackSoldOut);
     Give(*pack);
-    return 0;
   }
   void Give(const SmallPack& pack) {
     net::CSBootyAwardList rewards;
@@ -343,11 +341,10 @@ void Page_welfare(GameServer& server) {
   server.EachDay([=] { packs->Enter(); });
   Answer<net::CSLevelLimitGiftBuyReq, net::CSLevelLimitGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.DangWei = asked.DangWei;
-    reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked, *reply.BootyAwardList));
+    gifts->Buy(asked, *reply.BootyAwardList);
   });
-  Answer<net::CSAwardDailyTehuiActReq, net::CSAwardDailyTehuiActRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = static_cast<int32_t>(packs->TakeFree(asked.ShopID));
-  });
+  Answer<net::CSAwardDailyTehuiActReq, net::CSAwardDailyTehuiActRes>(
+      server, [=](const auto& asked, auto&) { packs->TakeFree(asked.ShopID); });
 }
 
 }  // namespace stand_in

@@ -80,9 +80,7 @@ void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
         if (wheel->IsFree(asked.LotteryCnt)) {
           wheel->Mine().LastFree = server.Now();
         } else {
-          reply.Result->Ret = static_cast<int32_t>(
-              Pay(server, {.MoneyType = kDiamonds, .Money = asked.LotteryCnt == 1 ? kOncePrice : kManyPrice}));
-          if (reply.Result->Ret != 0) return;
+          Pay(server, {.MoneyType = kDiamonds, .Money = asked.LotteryCnt == 1 ? kOncePrice : kManyPrice});
         }
         for (uint32_t hit : wheel->Turn(asked.LotteryCnt, *reply.BootyAwardList))
           reply.HitGridList[reply.HitGridCnt++] = hit;
@@ -92,7 +90,7 @@ void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   Answer<net::CSTurnTableRecvAwardReq, net::CSTurnTableRecvAwardRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         const auto turns = static_cast<uint32_t>(asked.LotteryCnt);
-        reply.Result->Ret = static_cast<int32_t>(wheel->TakeBox(turns, *reply.BootyAwardList));
+        wheel->TakeBox(turns, *reply.BootyAwardList);
         TellLucky(server, *wheel);
       });
 }
@@ -124,8 +122,7 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
         RefuseUnless(server.IsOpen(kSquare), kIsOver);
-        reply.Result->Ret = static_cast<int32_t>(wheel->PayFor(asked.TurnCnt, kWheelTicket));
-        if (reply.Result->Ret != 0) return;
+        wheel->PayFor(asked.TurnCnt, kWheelTicket);
         net::CSXianJunActHitCellList& hits = *reply.HitCellList;
         for (uint32_t hit : wheel->Turn(asked.TurnCnt, *reply.BootyAwardList))
           hits.HitCellID[hits.HitCellCnt++] = hit;
@@ -136,7 +133,7 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   Answer<net::CSGetXianJunActBoxAwardReq, net::CSGetXianJunActBoxAwardRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         reply.CumuCnt = asked.CumuCnt;
-        reply.Result->Ret = static_cast<int32_t>(wheel->TakeBox(asked.CumuCnt, *reply.BootyAwardList));
+        wheel->TakeBox(asked.CumuCnt, *reply.BootyAwardList);
         TellSquare(server, *wheel);
       });
 }
