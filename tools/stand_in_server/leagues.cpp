@@ -148,6 +148,23 @@ void League::LowerPriceByMembers(const GameServer& server) {
   }
 }
 
+void League::Show(net::LeagueShowData& shown) {
+  shown.LeagueID = Base().LeagueID;
+  shown.LeagueName = Base().LeagueName;
+  shown.LeagueFlag = Base().LeagueFlag;
+  shown.LeagueTotem = Base().LeagueTotem;
+  shown.Level = Base().Level;
+  shown.MemberCnt = Members().MemberCnt;
+  shown.Fight = Base().Fight;
+  Base().CreatorRoleData->CopyTo(shown.CreatorRoleData);
+}
+
+Leagues& Leagues::Of(GameServer& server) {
+  auto& leagues = server.Of<std::shared_ptr<Leagues>>();
+  if (!leagues) leagues = std::make_shared<Leagues>(server);
+  return *leagues;
+}
+
 Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::WeekOf(server.Now())) {
   uint64_t member = kFirstMember;
   for (const auto& row : kLeagues) {
@@ -316,7 +333,7 @@ void Leagues::Dissolve() {
   Leave(league);
 }
 
-void Leagues::Finish(int32_t task, int32_t steps) {
+void Leagues::Finish(Task task, int32_t steps) {
   for (uint32_t i = 0; i < Mine().TaskCnt; ++i) {
     net::CSLeagueTaskEntry& entry = *Mine().TaskList[i];
     if (entry.TaskID != task || entry.CompleteTime != 0) continue;
@@ -443,8 +460,8 @@ void Leagues::TellAll() {
   m_told[m_server.Asking()] = NewsOf(*own);
   Send(*own->Data);
   Send(*own->Discounts);
-  Send(Boss());
-  TellMore();
+  TellBoss();
+  TellWages();
 }
 void Leagues::TellChanges() {
   if (League* own = Own()) {

@@ -1,4 +1,5 @@
-// Leagues on the stand-in server. Their records are messages to the players; the page "leagues" changes them.
+// Leagues on the stand-in server. Their records are messages to the players, which the pages of leagues change:
+// pages/league_boss.cpp for the windows of features/league/boss, and so on.
 #pragma once
 
 #include <functional>
@@ -38,6 +39,7 @@ struct League {
   // The gift of the discount store gets cheaper. Some members have done so each day before a player comes.
   void LowerPrice(uint64_t role, const std::string& name, uint32_t now);
   void LowerPriceByMembers(const GameServer& server);  // as each day begins, without players
+  void Show(net::LeagueShowData& shown);               // what lists and rankings tell of it
   // In the ranking with the boss, or in that of strength.
   uint64_t Worth(bool isWithBoss) { return isWithBoss ? Data->LeagueBossData->TotalScore : Base().Fight; }
 };
@@ -51,7 +53,19 @@ class Leagues {
  public:
   using Role = net::CSNotifyRoleLeagueData;
   enum Pos : int32_t { kLeader = 1, kDeputy, kElder, kMember };
+  // What members do each day (LeagueTaskConfig).
+  enum Task : int32_t {
+    kLogIn = 1,
+    kEndStages,
+    kGiveStamina,
+    kRaisePlants,
+    kDonate,
+    kLowerPrice,
+    kFightBoss,
+    kChat
+  };
 
+  static Leagues& Of(GameServer& server);
   explicit Leagues(GameServer& server);
 
   // The league data of the player who asks.
@@ -71,7 +85,7 @@ class Leagues {
   void Leave() { Leave(Need()); }  // a league ends with its last member
   void Dissolve();
   void Remove(League& league, uint64_t role, net::LEAGUE_LOG_TYPE how);
-  void Finish(int32_t task, int32_t steps = 1);
+  void Finish(Task task, int32_t steps = 1);
   // Adds what his finished tasks bring: this one, or all of them (0). Returns how active they were.
   static int32_t TakeTasks(Role& role, int32_t id, net::CSBootyAwardList& rewards);
   // Adds what all boxes hold that his tasks have earned.
@@ -87,8 +101,8 @@ class Leagues {
   };
   static constexpr MemberBand kMemberBands[] = {{1, 1, 100}, {2, 3, 60}, {4, 10, 30}, {11, 50, 10}};
 
-  void TellAll();                  // whoever is in a league hears all about it
-  std::function<void()> TellMore;  // called after that
+  void TellAll();                             // whoever is in a league hears all about it
+  std::function<void()> TellBoss, TellWages;  // parts of that, which their pages tell
   void TellRole() { Send(Mine()); }
   void TellChanges();  // what he or other members have changed, or that he isn't among them any more
   template <class T>
@@ -118,8 +132,5 @@ class Leagues {
   uint64_t m_lastId = 100;
   std::map<uint64_t, uint32_t> m_contributed;  // by players, to leagues that they have left
 };
-
-// Donations, tasks, research, the discount store, wages, the boss and the rankings.
-void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues);
 
 }  // namespace stand_in

@@ -26,6 +26,15 @@ void Tell(GameServer& server, const std::function<void(T& notify)>& fill) {
   server.Tell(T::kCommand, Packed<T>(fill));
 }
 
+// Whether this value is among the first `count` of a message's list.
+template <class List>
+bool Holds(const List& list, int64_t count, int32_t value) {
+  for (int64_t i = 0; i < count; ++i) {
+    if (list[static_cast<size_t>(i)] == value) return true;
+  }
+  return false;
+}
+
 // Ends a request with a text for the player, for what he may try and the server doesn't allow: whoever answers it
 // asks first, and takes and gives only when nothing can be refused any more. A request that the game would never
 // send ends the connection instead (Require).

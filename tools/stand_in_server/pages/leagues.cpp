@@ -30,27 +30,20 @@ void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
     net::LeagueBaseData& base = league->Base();
     if (ToLower(base.LeagueName).find(ToLower(wanted)) == std::string::npos) continue;
     net::LeagueShowData& shown = *reply.LeagueList[static_cast<size_t>(reply.LeagueCnt++)];
-    shown.LeagueID = base.LeagueID;
-    shown.LeagueName = base.LeagueName;
+    league->Show(shown);
     shown.LeagueNotice = base.LeagueNotice;
-    shown.LeagueFlag = base.LeagueFlag;
-    shown.LeagueTotem = base.LeagueTotem;
-    shown.Level = base.Level;
-    shown.MemberCnt = league->Members().MemberCnt;
-    shown.Fight = base.Fight;
-    base.CreatorRoleData->CopyTo(shown.CreatorRoleData);
     base.JoinCondition->CopyTo(shown.JoinCondition);
   }
 }
 
 class Page {
  public:
-  explicit Page(GameServer& server) : m_server(server), m_leagues(std::make_shared<Leagues>(server)) {}
+  explicit Page(GameServer& server) : m_server(server), m_leagues(Leagues::Of(server)) {}
 
   void Enter() {
-    m_leagues->TellRole();
-    m_leagues->TellAll();
-    const Leagues::Role& me = m_leagues->Mine();
+    m_leagues.TellRole();
+    m_leagues.TellAll();
+    const Leagues::Role& me = m_leagues.Mine();
     for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) AwaitAnswer(me.ApplyLeagueList[static_cast<size_t>(i)]);
   }
   void Found(const std::string& name) {
@@ -59,19 +52,19 @@ class Page {
     RefuseMembers();
     RefuseTaken(name);
     Pay(m_server, {kDiamonds, kPrice});
-    League& league = m_leagues->Found(name);
+    League& league = m_leagues.Found(name);
     league.Base().JoinCondition->CheckType = 1;  // the leader decides, until he wants it otherwise
-    m_leagues->Join(league, Leagues::kLeader);
+    m_leagues.Join(league, Leagues::kLeader);
     constexpr double kSoon = 30;  // seconds until other players have heard of a request
-    m_server.Later(kSoon, [this, id = m_leagues->Need().Base().LeagueID] {
-      if (m_leagues->Mine().LeagueID != id) return;
-      AddApplications(m_leagues->Need());
-      m_leagues->TellChanges();
+    m_server.Later(kSoon, [this, id = m_leagues.Need().Base().LeagueID] {
+      if (m_leagues.Mine().LeagueID != id) return;
+      AddApplications(m_leagues.Need());
+      m_leagues.TellChanges();
     });
   }
   void Apply(uint64_t id) {
-    Leagues::Role& me = m_leagues->Mine();
-    League& league = m_leagues->Find(id);
+    Leagues::Role& me = m_leagues.Mine();
+    League& league = m_leagues.Find(id);
     const net::CSLeagueJoinCondition& needs = *league.Base().JoinCondition;
     RefuseMembers();
     Require(me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he waits for enough of them");
@@ -80,7 +73,7 @@ class Page {
     RefuseUnless(HasRoom(league), kFull);
     if (needs.CheckType == 0) return Join(league);
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
-    m_leagues->TellRole();
+    m_leagues.TellRole();
     AwaitAnswer(id);
   }
   // Takes the player into a league that asks nobody: not the one that he has left, if there is another.
@@ -89,7 +82,7 @@ class Page {
     RefuseWhoHasLeft();
     const uint64_t left = m_lastLeagues[m_server.Asking()];
     League* found = nullptr;
-    for (const auto& league : m_leagues->All()) {
+    for (const auto& league : m_leagues.All()) {
       const net::CSLeagueJoinCondition& needs = *league->Base().JoinCondition;
       const bool takesHim = needs.CheckType == 0 && m_server.AskingPlayer().Level >= needs.Level;
       const bool isFirst = !found || found->Base().LeagueID == left;
@@ -102,8 +95,8 @@ class Page {
   // Answers applications to the player's league. Players come in as long as there is room, and they have found no
   // other one since.
   void Answer(const net::CSLeagueApplyProcReq& asked) {
-    m_leagues->Require(Leagues::kElder);
-    League& league = m_leagues->Need();
+    m_leagues.Require(Leagues::kElder);
+    League& league = m_leagues.Need();
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
     const auto all = MakeRef<net::LeagueApplyData>();
     for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
@@ -111,7 +104,7 @@ class Page {
       const uint64_t role = entry->RoleBaseData->RoleID;
       if (asked.IsAll == 0 && role != asked.RoleID) {
         all->ApplyList.Set(static_cast<size_t>(all->ApplyCnt++), entry);
-      } else if (asked.Proc == 1 && HasRoom(league) && m_leagues->NameOfLeagueWith(role).empty()) {
+      } else if (asked.Proc == 1 && HasRoom(league) && m_leagues.NameOfLeagueWith(role).empty()) {
         auto& members = league.Members();
         const auto member = members.MemberList[static_cast<size_t>(members.MemberCnt++)];
         entry->RoleBaseData->CopyTo(member->RoleBaseData);
@@ -124,15 +117,15 @@ class Page {
       }
     }
     league.Data->LeagueApplyData = all;
-    m_leagues->TellChanges();
+    m_leagues.TellChanges();
   }
   // Now and then somebody else who has come far enough wants to join a player's league. He waits for an answer if
   // the league asks for that.
   void Attract() {
     constexpr uint32_t kBetween = 600;
     const uint32_t now = m_server.Now();
-    League* const league = now % kBetween == kBetween / 2 ? m_leagues->Own() : nullptr;
-    if (!league || m_leagues->OwnEntry().Pos != Leagues::kLeader) return;
+    League* const league = now % kBetween == kBetween / 2 ? m_leagues.Own() : nullptr;
+    if (!league || m_leagues.OwnEntry().Pos != Leagues::kLeader) return;
     const OtherPlayer& player = OtherPlayers()[now / kBetween % OtherPlayers().size()];
     const net::CSLeagueJoinCondition& needs = *league->Base().JoinCondition;
     const bool isFarEnough = static_cast<int32_t>(player.Level) >= needs.Level;
@@ -145,65 +138,64 @@ class Page {
     Answer(welcome);
   }
   void Change(const net::CSLeagueChangeInfoReq& asked) {
-    m_leagues->Require(Leagues::kDeputy);
-    net::LeagueBaseData& base = m_leagues->Need().Base();
+    m_leagues.Require(Leagues::kDeputy);
+    net::LeagueBaseData& base = m_leagues.Need().Base();
     base.LeagueFlag = asked.LeagueFlag;
     base.LeagueTotem = asked.LeagueTotem;
     asked.JoinCondition->CopyTo(base.JoinCondition);
-    m_leagues->TellChanges();
+    m_leagues.TellChanges();
   }
   void Appoint(uint64_t role, uint32_t pos) {
     constexpr uint32_t kNoPlace = 21210159;
-    m_leagues->Require(Leagues::kDeputy);
+    m_leagues.Require(Leagues::kDeputy);
     Require(pos > 0 && pos <= Leagues::kMember, "there is no such position");
-    RefuseUnless(HasPlace(m_leagues->Need(), static_cast<int32_t>(pos)), kNoPlace);
-    const int32_t own = m_leagues->OwnEntry().Pos, next = static_cast<int32_t>(pos);
-    net::LeagueMemberEntry& member = m_leagues->Member(m_leagues->Need(), role);
+    RefuseUnless(HasPlace(m_leagues.Need(), static_cast<int32_t>(pos)), kNoPlace);
+    const int32_t own = m_leagues.OwnEntry().Pos, next = static_cast<int32_t>(pos);
+    net::LeagueMemberEntry& member = m_leagues.Member(m_leagues.Need(), role);
     RefuseUnless(own < next && own < member.Pos, kNoRight);
     const int32_t before = std::exchange(member.Pos, next);
-    m_leagues->Need().Log(next < before ? LEAGUE_LOG_TYPE_APPOINT : LEAGUE_LOG_TYPE_MOVE_POS, m_server.Now(),
-                          {m_server.AskingPlayer().Name, member.RoleBaseData->RoleName,
-                           LeagueTables().GetLeaguePrivilegeConfig(next)->CareerName});
-    m_leagues->TellChanges();
+    m_leagues.Need().Log(next < before ? LEAGUE_LOG_TYPE_APPOINT : LEAGUE_LOG_TYPE_MOVE_POS, m_server.Now(),
+                         {m_server.AskingPlayer().Name, member.RoleBaseData->RoleName,
+                          LeagueTables().GetLeaguePrivilegeConfig(next)->CareerName});
+    m_leagues.TellChanges();
   }
   void Kick(uint64_t role) {
-    RefuseUnless(m_leagues->Member(m_leagues->Need(), role).Pos > m_leagues->OwnEntry().Pos, kNoRight);
-    m_leagues->Remove(m_leagues->Need(), role, LEAGUE_LOG_TYPE_KICK);
-    m_leagues->TellChanges();
+    RefuseUnless(m_leagues.Member(m_leagues.Need(), role).Pos > m_leagues.OwnEntry().Pos, kNoRight);
+    m_leagues.Remove(m_leagues.Need(), role, LEAGUE_LOG_TYPE_KICK);
+    m_leagues.TellChanges();
   }
   void HandOver(uint64_t role) {
-    m_leagues->Require(Leagues::kLeader);
-    net::LeagueMemberEntry& next = m_leagues->Member(m_leagues->Need(), role);
+    m_leagues.Require(Leagues::kLeader);
+    net::LeagueMemberEntry& next = m_leagues.Member(m_leagues.Need(), role);
     next.Pos = Leagues::kLeader;
-    m_leagues->OwnEntry().Pos = Leagues::kMember;
-    m_leagues->Need().Log(LEAGUE_LOG_TYPE_TRANSFER, m_server.Now(),
-                          {m_server.AskingPlayer().Name, next.RoleBaseData->RoleName});
-    m_leagues->TellChanges();
+    m_leagues.OwnEntry().Pos = Leagues::kMember;
+    m_leagues.Need().Log(LEAGUE_LOG_TYPE_TRANSFER, m_server.Now(),
+                         {m_server.AskingPlayer().Name, next.RoleBaseData->RoleName});
+    m_leagues.TellChanges();
   }
   void Rename(const std::string& name) {
     constexpr uint32_t kPrice = 500;
-    m_leagues->Require(Leagues::kDeputy);
+    m_leagues.Require(Leagues::kDeputy);
     RefuseTaken(name);
     Pay(m_server, {kDiamonds, kPrice});
-    m_leagues->Need().Base().LeagueName = name;
-    m_leagues->Need().Log(LEAGUE_LOG_TYPE_RENAME, m_server.Now(), {m_server.AskingPlayer().Name, name});
-    m_leagues->TellChanges();
+    m_leagues.Need().Base().LeagueName = name;
+    m_leagues.Need().Log(LEAGUE_LOG_TYPE_RENAME, m_server.Now(), {m_server.AskingPlayer().Name, name});
+    m_leagues.TellChanges();
   }
 
   std::string Place(const GmWords& words) {
-    if (m_leagues->Own()) m_leagues->Leave();
+    if (m_leagues.Own()) m_leagues.Leave();
     League* const open = WithRoom();  // none once enough of them were dissolved
-    League& league = open ? *open : m_leagues->Found("向日葵花园");
+    League& league = open ? *open : m_leagues.Found("向日葵花园");
     const auto pos = static_cast<Leagues::Pos>(NumberIn(words, 0));
     if (pos == Leagues::kLeader) league.Members().MemberList[0]->Pos = Leagues::kMember;
     league.Base().Level = static_cast<int32_t>(NumberIn(words, 1, 3));
     league.Data->LeagueApplyData = MakeRef<net::LeagueApplyData>();  // each tester finds the same applicants
     AddApplications(league);
-    m_leagues->Mine().LastLeaveTime = 0;
-    m_leagues->Join(league, pos);
+    m_leagues.Mine().LastLeaveTime = 0;
+    m_leagues.Join(league, pos);
     return "";
   }
-  std::shared_ptr<Leagues> All() { return m_leagues; }
   // Somebody answers the player's words in the league's chat, now and then.
   void Hear(const net::CSChatSpeakReq& said) {
     constexpr uint32_t kBetween = 60;
@@ -217,14 +209,14 @@ class Page {
 
   // Ends an application. False when it was answered already.
   bool EndApplication(uint64_t id) {
-    Leagues::Role& me = m_leagues->Mine();
+    Leagues::Role& me = m_leagues.Mine();
     int32_t left = 0;
     for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) {
       const uint64_t each = me.ApplyLeagueList[static_cast<size_t>(i)];
       if (each != id) me.ApplyLeagueList[static_cast<size_t>(left++)] = each;
     }
     if (std::exchange(me.ApplyLeagueCnt, left) == left) return false;
-    m_leagues->TellRole();
+    m_leagues.TellRole();
     return true;
   }
 
@@ -234,7 +226,7 @@ class Page {
 
   void Join(League& league) {
     m_lastLeagues[m_server.Asking()] = league.Base().LeagueID;
-    m_leagues->Join(league, Leagues::kMember);
+    m_leagues.Join(league, Leagues::kMember);
     Say(m_server.AskingRole(), m_server.AskingPlayer().Name, Saying::NewMember);
     LetMemberSay("[向日葵]", Saying::BigEmoji);
   }
@@ -245,7 +237,7 @@ class Page {
   void LetMemberSay(const std::string& text, Saying how) {
     constexpr double kMoment = 3;
     m_server.Later(kMoment, [=, this] {
-      League* const league = m_leagues->Own();
+      League* const league = m_leagues.Own();
       for (int32_t i = 0; league && i < league->Members().MemberCnt; ++i) {
         const net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
         const uint64_t role = member.RoleBaseData->RoleID;
@@ -254,19 +246,19 @@ class Page {
     });
   }
   // Refuses players who have a league: one that they have applied to may just have taken them in.
-  void RefuseMembers() { RefuseUnless(!m_leagues->Own(), kHasLeague); }
+  void RefuseMembers() { RefuseUnless(!m_leagues.Own(), kHasLeague); }
   // Also the name that his league has already: he would pay for nothing.
   void RefuseTaken(const std::string& name) {
     constexpr uint32_t kTaken = 20170026;
     const auto has = [&](const auto& league) { return league->Base().LeagueName == name; };
-    RefuseUnless(std::ranges::none_of(m_leagues->All(), has), kTaken);
+    RefuseUnless(std::ranges::none_of(m_leagues.All(), has), kTaken);
   }
   // A player who has left a league waits before he may join the next one.
   void RefuseWhoHasLeft() {
     constexpr uint32_t kWait = 21150078, kMinute = 60;
     const float wait =
         LeagueConfigMgr::Instance().GetFuncParam(ResDef::LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
-    const uint32_t until = m_leagues->Mine().LastLeaveTime + static_cast<uint32_t>(wait);
+    const uint32_t until = m_leagues.Mine().LastLeaveTime + static_cast<uint32_t>(wait);
     if (until <= m_server.Now()) return;
     throw Refused(kWait, std::to_string((until - m_server.Now() + kMinute - 1) / kMinute) + "分钟");
   }
@@ -276,14 +268,14 @@ class Page {
   }
   // A leader lets in a player who still waits, as long as there is room.
   void Decide(uint64_t id) {
-    if (m_leagues->Own() || !EndApplication(id)) return;
-    for (const auto& league : m_leagues->All()) {  // it may have ended since
+    if (m_leagues.Own() || !EndApplication(id)) return;
+    for (const auto& league : m_leagues.All()) {  // it may have ended since
       if (league->Base().LeagueID == id && HasRoom(*league)) return Join(*league);
     }
   }
   League* WithRoom() {
-    const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
-    return found == m_leagues->All().end() ? nullptr : found->get();
+    const auto found = std::ranges::find_if(m_leagues.All(), [](const auto& each) { return HasRoom(*each); });
+    return found == m_leagues.All().end() ? nullptr : found->get();
   }
   static bool HasPlace(League& league, int32_t pos) {
     const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
@@ -297,7 +289,7 @@ class Page {
     for (uint64_t role : {15001, 15006, 15007}) AddApplication(league, role);
   }
   void AddApplication(League& league, uint64_t role) {
-    if (!m_leagues->NameOfLeagueWith(role).empty()) return;
+    if (!m_leagues.NameOfLeagueWith(role).empty()) return;
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
     for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
       if (waiting.ApplyList[static_cast<size_t>(i)]->RoleBaseData->RoleID == role) return;
@@ -310,7 +302,7 @@ class Page {
   }
 
   GameServer& m_server;
-  std::shared_ptr<Leagues> m_leagues;
+  Leagues& m_leagues;
   std::map<uint32_t, uint32_t> m_answeredAt;   // when a member answered each player in the chat, by account
   std::map<uint32_t, uint64_t> m_lastLeagues;  // the one that each player has joined last, by account
 };
@@ -318,27 +310,27 @@ class Page {
 
 void Page_leagues(GameServer& server) {
   auto page = std::make_shared<Page>(server);
-  const std::shared_ptr<Leagues> leagues = page->All();
-  server.LeagueOf = [=](uint64_t role) { return leagues->NameOfLeagueWith(role); };
-  server.OnNewDay([=] { leagues->NewDay(); });
+  Leagues& leagues = Leagues::Of(server);
+  server.LeagueOf = [&leagues](uint64_t role) { return leagues.NameOfLeagueWith(role); };
+  server.OnNewDay([&leagues] { leagues.NewDay(); });
   server.EachDay([=] { page->Enter(); });
-  server.OnRole([=] { leagues->TellChanges(); });
-  server.OnSecond([=] {
+  server.OnRole([&leagues] { leagues.TellChanges(); });
+  server.OnSecond([=, &leagues] {
     page->Attract();
-    leagues->TellChanges();  // of other players
+    leagues.TellChanges();  // of other players
   });
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
-  server.Gm("kicked", [=](const GmWords&) {
-    leagues->Leave();
+  server.Gm("kicked", [&leagues](const GmWords&) {
+    leagues.Leave();
     return "";
   });
 
   Answer<net::CSRefreshLeagueListReq, net::CSRefreshLeagueListRes>(
-      server, [=](const auto&, auto& reply) { List(reply, *leagues, ""); });
+      server, [&leagues](const auto&, auto& reply) { List(reply, leagues, ""); });
   Answer<net::CSSearchLeagueReq, net::CSSearchLeagueRes>(
-      server, [=](const auto& asked, auto& reply) { List(reply, *leagues, asked.LeagueName); });
-  Answer<net::CSGetLeagueDataReq, net::CSGetLeagueDataRes>(server, [=](const auto& asked, auto& reply) {
-    League& league = leagues->Find(asked.LeagueID);
+      server, [&leagues](const auto& asked, auto& reply) { List(reply, leagues, asked.LeagueName); });
+  Answer<net::CSGetLeagueDataReq, net::CSGetLeagueDataRes>(server, [&leagues](const auto& asked, auto& reply) {
+    League& league = leagues.Find(asked.LeagueID);
     league.Data->LeagueBaseData->CopyTo(reply.LeagueBaseData);
     league.Data->LeagueMemberData->CopyTo(reply.LeagueMemberData);
   });
@@ -353,10 +345,10 @@ void Page_leagues(GameServer& server) {
 
   Answer<net::CSLeagueRenameReq, net::CSLeagueRenameRes>(
       server, [=](const auto& asked, auto&) { page->Rename(asked.LeagueName); });
-  Answer<net::CSLeagueChangeNoticeReq, net::CSLeagueChangeNoticeRes>(server, [=](const auto& asked, auto&) {
-    leagues->Require(Leagues::kDeputy);
-    leagues->Need().Base().LeagueNotice = asked.Notice;
-    leagues->TellChanges();
+  Answer<net::CSLeagueChangeNoticeReq, net::CSLeagueChangeNoticeRes>(server, [&leagues](const auto& asked, auto&) {
+    leagues.Require(Leagues::kDeputy);
+    leagues.Need().Base().LeagueNotice = asked.Notice;
+    leagues.TellChanges();
   });
   Answer<net::CSLeagueChangeInfoReq, net::CSLeagueChangeInfoRes>(
       server, [=](const auto& asked, auto&) { page->Change(asked); });
@@ -368,18 +360,17 @@ void Page_leagues(GameServer& server) {
       server, [=](const auto& asked, auto&) { page->Kick(asked.KickRoleID); });
   Answer<net::CSLeagueLeaderTransferReq, net::CSLeagueLeaderTransferRes>(
       server, [=](const auto& asked, auto&) { page->HandOver(asked.TransferRoleID); });
-  Answer<net::CSLeagueLeaveReq, net::CSLeagueLeaveRes>(server, [=](const auto&, auto&) {
+  Answer<net::CSLeagueLeaveReq, net::CSLeagueLeaveRes>(server, [&leagues](const auto&, auto&) {
     constexpr uint32_t kHandOverFirst = 21150081;  // to be read by a member whom the leader has just made his heir
-    RefuseUnless(leagues->OwnEntry().Pos != Leagues::kLeader, kHandOverFirst);
-    leagues->Leave();
+    RefuseUnless(leagues.OwnEntry().Pos != Leagues::kLeader, kHandOverFirst);
+    leagues.Leave();
   });
-  Answer<net::CSLeagueDissolveReq, net::CSLeagueDissolveRes>(server, [=](const auto&, auto&) {
-    leagues->Require(Leagues::kLeader);
-    leagues->Dissolve();
+  Answer<net::CSLeagueDissolveReq, net::CSLeagueDissolveRes>(server, [&leagues](const auto&, auto&) {
+    leagues.Require(Leagues::kLeader);
+    leagues.Dissolve();
   });
   server.After(net::CSChatSpeakReq::kCommand,
                [=](const Packet& said) { page->Hear(*Unpacked<net::CSChatSpeakReq>(said)); });
-  AnswerLeagueWork(server, leagues);
 }
 
 }  // namespace stand_in
