@@ -65,7 +65,7 @@ class Session {
     }
     Note("The server is itself again.");
     m_world.Rest(0);
-    m_world.Server().ReadAllAtOnce();
+    m_world.Server().Troubles.ReadAllAtOnce();
     m_isCalm = true;
     if (!ComesHome()) return false;
     for (const uint32_t account : m_accounts) {
@@ -113,7 +113,7 @@ class Session {
     const uint16_t kind = m_kinds[Below(m_kinds.size())];
     const bool isLate = Below(2) == 0;
     Note("{0} {1}.", RequestName(kind), isLate ? "is answered late from now on" : "gets no answer any more");
-    m_world.Server().ReadLate(kind, isLate ? kLate : stand_in::GameServer::kNever);
+    m_world.Server().Troubles.ReadLate(kind, isLate ? kLate : stand_in::LineTroubles::kNever);
   }
 
   // The game tries to come back for so long, and asks the player then.

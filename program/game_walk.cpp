@@ -80,7 +80,7 @@ class Walk : Walker {
       m_standIn->Server().LuckOfRequests = static_cast<uint32_t>(seed);
       bool isGood = Leave() && MissAnswers(*m_standIn, request);
       isGood &= MissAnswersInWindows(*m_standIn, seed, request);
-      const bool hasTried = m_standIn->Server().HasReadLate();
+      const bool hasTried = m_standIn->Server().Troubles.HasReadLate;
       if (!hasTried) Say("The game never sends request {0}, or it can't be tried.", request);
       return isGood && hasTried;
     }
@@ -159,7 +159,7 @@ class Walk : Walker {
 
   bool ComeBack() {
     Say("The server sends a damaged frame.");
-    m_standIn->Server().Misbehave(stand_in::Mischief::Damage);
+    m_standIn->Server().Troubles.Misbehave(stand_in::Mischief::Damage);
     m_standIn->Server().Push(2028, stand_in::Out().U32(0).U32(0).U32(0).Done());
     GameClient& client = GameClient::Instance();
     if (!Until([&] { return !client.IsEntered(); })) return false;
@@ -188,13 +188,13 @@ class Walk : Walker {
         !TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !TapText("DrawCardMainUI", "召唤"))
       return false;
     const int32_t owned = tickets();
-    server.Misbehave(stand_in::Mischief::Delay, kAll);
+    server.Troubles.Misbehave(stand_in::Mischief::Delay, kAll);
     for (int32_t taps = 0; taps < 2; ++taps) {
       if (!Tap("DrawCardMainUI/m_rectContent/m_tfActivityNodeContent/DrawPlantBoxPage/m_itemDraws/m_itemTen"))
         return false;
       Wait(0.4f);
     }
-    server.Misbehave(stand_in::Mischief::None);
+    server.Troubles.Misbehave(stand_in::Mischief::None);
     server.ServeAs(kAccount, [&] { stand_in::StartBattle(server, kChapter); });
     if (!Until([] { return IsOpen("BattleMainUI"); })) return false;
     BattleSys::Instance().BackToHome();
@@ -294,13 +294,13 @@ class Walk : Walker {
     bool isSold = false;
     onSold = [&] {
       sell();
-      server.Misbehave(stand_in::Mischief::Drop, kAll);
+      server.Troubles.Misbehave(stand_in::Mischief::Drop, kAll);
       isSold = true;
     };
     Charge::Buy(card.ShopId());
     const bool isPaid = Until([&] { return isSold; });
     onSold = sell;
-    server.Misbehave(stand_in::Mischief::None);
+    server.Troubles.Misbehave(stand_in::Mischief::None);
     server.CloseAll();
     if (!isPaid || card.HasBuy() || !Until([&] { return card.HasBuy(); })) return false;
     Say("What he has paid for is his, though the line broke.");

@@ -26,6 +26,7 @@
 
 namespace {
 using stand_in::GameServer;
+using stand_in::LineTroubles;
 
 // How the server treats one kind of request, and what the player does meanwhile.
 struct Silence {
@@ -34,8 +35,8 @@ struct Silence {
   bool Leaves = false;  // the player logs out before there is an answer
   bool Breaks = false;  // the line breaks after the answer, and what should have followed is lost
 };
-constexpr Silence kSilences[] = {{"gets no answer", GameServer::kNever},
-                                 {"gets no answer, and he leaves", GameServer::kNever, true},
+constexpr Silence kSilences[] = {{"gets no answer", LineTroubles::kNever},
+                                 {"gets no answer, and he leaves", LineTroubles::kNever, true},
                                  {"is answered after 12 s", 12},
                                  {"is answered before the line breaks", 0, false, true}};
 constexpr float kExpected = 20;  // seconds until a player expects that the game goes on
@@ -133,7 +134,7 @@ class MissingAnswers {
     m_kinds = AskedIn(moment);
     for (const uint16_t command : m_kinds) {
       for (const Silence& silence : kSilences) {
-        if (silence.Breaks && !m_server.IsFollowed(command)) continue;
+        if (silence.Breaks && !m_server.Troubles.Followed.contains(command)) continue;
         std::string fault = FaultIn(moment, command, silence);
         isGood &= fault.empty();
         if (fault.empty()) continue;
@@ -146,7 +147,7 @@ class MissingAnswers {
 
  private:
   void GetReady(const Moment& moment) {
-    m_server.BreakAfter(0);
+    m_server.Troubles.BreakAfter(0);
     if (!WalkOut(m_player) || !moment.GetReady(m_player, std::to_string(++m_account))) {
       throw GameError(Format("{0}: he doesn't get so far", moment.Name));
     }
@@ -173,14 +174,14 @@ class MissingAnswers {
     if (silence.Leaves && place == "CommonButtonTipUI") return "";  // he can leave only if he says no
     const uint32_t owned = OwnDiamonds();
     m_exceptions.Take();
-    m_server.ReadLate(command, silence.Lateness);
-    if (silence.Breaks) m_server.BreakAfter(command);
+    m_server.Troubles.ReadLate(command, silence.Lateness);
+    if (silence.Breaks) m_server.Troubles.BreakAfter(command);
     moment.Begin(m_player);
     silence.Breaks ? SeeLineBreak() : StandInWorld::PassTime(kExpected);
     const bool canTap = CanTap();
     const std::string seen = Seen();
     const bool isOut = !canTap || !silence.Leaves || Leaves();
-    m_server.ReadLate(command, 0);
+    m_server.Troubles.ReadLate(command, 0);
     m_asked.clear();
     if (!canTap) return "he can only wait: " + seen;
     if (!isOut) return "he can't leave: " + Seen();
@@ -192,7 +193,7 @@ class MissingAnswers {
     if (!succeeds && hasLeftBefore && Walker::IsOpen("GameMainUI")) return m_exceptions.Take();
     if (!succeeds) return (moment.IsBuying ? "he has paid in vain: " : "he doesn't get it in the end: ") + Seen();
     const auto isAsked = [&] { return std::ranges::find(m_asked, command) != m_asked.end(); };
-    if (m_isLogin && !ComesByItself(command) && silence.Lateness == GameServer::kNever &&
+    if (m_isLogin && !ComesByItself(command) && silence.Lateness == LineTroubles::kNever &&
         !m_player.Until(isAsked, kExpected)) {
       return "it isn't asked again";
     }
@@ -262,7 +263,7 @@ std::string RequestName(uint16_t command) {
 
 std::string LostWith(const stand_in::GameServer& server) {
   std::string names;
-  for (const uint16_t command : server.Lost()) names += (names.empty() ? "" : ", ") + RequestName(command);
+  for (const uint16_t command : server.Troubles.Lost) names += (names.empty() ? "" : ", ") + RequestName(command);
   return names;
 }
 

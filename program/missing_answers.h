@@ -19,5 +19,5 @@ bool MissAnswersInWindows(StandInWorld& world, int32_t seed, int32_t only = 0);
 
 // Such as "ActLoginReq 2001".
 std::string RequestName(uint16_t command);
-// The messages that went with the line (GameServer::BreakAfter), by name.
+// The messages that went with the line (LineTroubles::BreakAfter), by name.
 std::string LostWith(const stand_in::GameServer& server);

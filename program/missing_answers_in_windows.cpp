@@ -29,6 +29,7 @@
 
 namespace {
 using stand_in::GameServer;
+using stand_in::LineTroubles;
 constexpr double kLate = 12;       // seconds: after the game has given up the request
 constexpr float kUntilSeen = 20;   // until the player sees what a late answer has brought
 constexpr float kReaches = 0.3f;   // until a tap has asked the server
@@ -160,11 +161,11 @@ class SilentWindows {
   // Asks it as a new player, waits, and opens the window once more.
   Sight Ask(const Question& question, const Treatment& treatment) {
     const auto treat = [&] {
-      m_server.ReadLate(question.Command, treatment.Lateness);
-      if (treatment.Breaks == Treatment::AfterAnswer) m_server.BreakAfter(question.Command);
+      m_server.Troubles.ReadLate(question.Command, treatment.Lateness);
+      if (treatment.Breaks == Treatment::AfterAnswer) m_server.Troubles.BreakAfter(question.Command);
       m_tips.Forget();
     };
-    m_server.BreakAfter(0);
+    m_server.Troubles.BreakAfter(0);
     m_visits.Enter();
     m_visits.Player.Wait(kReaches);
     m_asked.clear();
@@ -180,7 +181,7 @@ class SilentWindows {
       m_server.CloseAll();
     }
     StandInWorld::PassTime(kUntilSeen);
-    m_server.ReadLate(question.Command, 0);
+    m_server.Troubles.ReadLate(question.Command, 0);
     Sight seen;
     for (const std::string& tip : m_tips.All()) ++seen.Shown[tip];
     for (const char* window : {"WaitingUI", "AsyncWaitingUI", "LoadingUI"}) {
@@ -189,7 +190,7 @@ class SilentWindows {
     seen.IsAsked = IsAsked(question);
     seen.IsOpen = Walker::IsOpen(m_window);
     seen.Shown["prizes"] = CountPrizes();
-    if (treatment.Lateness == GameServer::kNever) return seen;
+    if (treatment.Lateness == LineTroubles::kNever) return seen;
     m_asked.clear();
     m_visits.OpenAgain(question.Sample);
     seen.IsAskedEachTime = IsAsked(question);
@@ -217,7 +218,7 @@ class SilentWindows {
     const Sight patient = Ask(question, {});
     // The sample shows things that the server doesn't know, or more taps lead to the request.
     if (!patient.Fault.empty() || !patient.IsAsked) return true;
-    const bool isFollowed = m_server.IsFollowed(question.Command);
+    const bool isFollowed = m_server.Troubles.Followed.contains(question.Command);
     bool isGood = Tell(question, "is answered after 12 s", WhatChanges(question, patient, {kLate}));
     if (isFollowed) {
       const std::string fault = WhatChanges(question, patient, {.Breaks = Treatment::AfterAnswer});
@@ -225,7 +226,7 @@ class SilentWindows {
                      fault.empty() ? fault : Format("{0}\n    lost: {1}", fault, LostWith(m_server)));
       isGood &= Tell(question, "is answered, and the line breaks later", WhatComesTwice(question, patient));
     }
-    const Sight never = Ask(question, {GameServer::kNever});
+    const Sight never = Ask(question, {LineTroubles::kNever});
     const bool isRepeated = !question.Button.empty() || patient.IsAskedEachTime;
     return Tell(question, "gets no answer", never.Fault + (isRepeated ? WhyNotAgain(question) : "")) && isGood;
   }

@@ -33,6 +33,7 @@
 
 namespace {
 using stand_in::GameServer;
+using stand_in::LineTroubles;
 using stand_in::Mischief;
 using stand_in::Out;
 
@@ -169,7 +170,7 @@ TEST_F(GameClientTest, RepliesFindTheirRequestsAndLateOnesAreGivenUp) {
 TEST_F(GameClientTest, ATroubledLineStillAnswersOnce) {
   Enter();
   for (Mischief trouble : {Mischief::Delay, Mischief::Duplicate, Mischief::Split}) {
-    Server->Misbehave(trouble);
+    Server->Troubles.Misbehave(trouble);
     Client->SendCSMsg(Request(), 2015, Hear("name"));
     EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }));
     for (int32_t i = 0; i < 10; ++i) Step();
@@ -252,7 +253,7 @@ TEST_F(GameClientTest, ALineThatIsLostWhileTheGameStandsStillComesBack) {
   Server->Ignore(2009);  // the line is dead, and nothing reports that
   EXPECT_TRUE(waitUntil(false));
   EXPECT_TRUE(waitUntil(true));
-  Server->ReadLate(2001, GameServer::kNever);
+  Server->Troubles.ReadLate(2001, LineTroubles::kNever);
   Server->CloseAll();
   EXPECT_TRUE(waitUntil(false));
   EXPECT_FALSE(waitUntil(true));
@@ -280,7 +281,7 @@ TEST_F(GameClientTest, WhoWasAwayForLongComesBackAtTheFirstAttempt) {
 // The server accepts every connection, but the logins go unanswered: each attempt makes a new connection.
 TEST_F(GameClientTest, NoAttemptIsLostOnASilentServer) {
   Enter();
-  Server->Misbehave(Mischief::Drop, 100);
+  Server->Troubles.Misbehave(Mischief::Drop, 100);
   Server->CloseAll();
   ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
   int32_t connections = 0;
@@ -327,7 +328,7 @@ TEST_F(GameClientTest, ASilentServerIsNoticedBeforeAndAfterTheLogin) {
   EXPECT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusClose; }, 0.1f));
 
   Seen.clear();
-  Server->Misbehave(Mischief::Drop, 100);
+  Server->Troubles.Misbehave(Mischief::Drop, 100);
   Client->Connect("127.0.0.1", Server->Port(), false);
   ASSERT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusLogin; }));
   EXPECT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusClose; }, 0.1f));

@@ -80,7 +80,7 @@ TEST_F(NetClientTest, WithoutAKeyItDoesNotConnect) {
 
 TEST_F(NetClientTest, FramesArriveWholeHoweverTheyAreSplitAndAtMostAHundredInOneUpdate) {
   Enter();
-  Server.Misbehave(Mischief::Split, 2);
+  Server.Troubles.Misbehave(Mischief::Split, 2);
   Server.Push(3000, std::string(50, 'x'));
   Server.Push(3000, "", true);
   ASSERT_TRUE(UpdateUntil([&] { return Arrived[3000] == 2; }));
@@ -99,7 +99,7 @@ TEST_F(NetClientTest, FramesArriveWholeHoweverTheyAreSplitAndAtMostAHundredInOne
 
 TEST_F(NetClientTest, ADamagedFrameClosesOnceWithItsReason) {
   Enter();
-  Server.Misbehave(Mischief::Damage);
+  Server.Troubles.Misbehave(Mischief::Damage);
   Server.Push(3000, "");
   Server.Push(3000, "");
   UpdateUntil([&] { return !Events.empty(); });

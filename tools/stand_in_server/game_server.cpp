@@ -9,21 +9,16 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
-#include "proto/chapter_run.h"
 #include "proto/guide.h"
 #include "proto/hero.h"
-#include "proto/level.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/packed.h"
-#include "tools/stand_in_server/told_again.h"
 
 namespace stand_in {
 namespace {
-constexpr int64_t kDelayUpdates = 60;
-
 enum Cmd : uint16_t {
   kAccountLogin = 2001,
   kRoleCreate = 2003,
@@ -112,7 +107,6 @@ GameServer::GameServer(GameServerSettings settings)
   m_clockAhead = std::time(nullptr) - static_cast<int64_t>(Seconds());
   BeginDay();
   AddUsualAnswers();
-  AddUsualLines();
   for (const auto& page : Pages()) page.Call(*this);
 }
 
@@ -190,75 +184,6 @@ void GameServer::AddUsualAnswers() {
     Tell(kOpenedActivities, OpenActivities());
   });
   EachDay([this] { TellRole(); });  // stamina can be bought again
-}
-
-// Misbehaviour on request, so that players can see what comes of it.
-void GameServer::AddUsualLines() {
-  constexpr std::pair<const char*, Mischief> kMischiefs[] = {{"drop", Mischief::Drop},
-                                                             {"delay", Mischief::Delay},
-                                                             {"duplicate", Mischief::Duplicate},
-                                                             {"damage", Mischief::Damage},
-                                                             {"split", Mischief::Split}};
-  for (auto [word, mischief] : kMischiefs) {
-    Gm(word, [this, mischief = mischief](const GmWords& words) {
-      Misbehave(mischief, static_cast<int32_t>(NumberIn(words, 0)) + 1);  // the answer is the first frame
-      return "";
-    });
-  }
-  Gm("flood", [this](const GmWords& words) {
-    for (uint32_t i = NumberIn(words, 0); i > 0; --i) Push(kServerTime, ServerTime());
-    return "";
-  });
-  Gm("late", [this](const GmWords& words) {  // late 3013 12; without seconds the request gets no answer
-    ReadLate(static_cast<uint16_t>(NumberIn(words, 0)), words.size() < 2 ? kNever : NumberIn(words, 1));
-    return "";
-  });
-  Gm("close", [this](const GmWords&) {
-    CloseAll();
-    return "";
-  });
-  Gm("restart", [this](const GmWords&) {  // players who come back log in anew
-    m_playing.clear();
-    CloseAll();
-    return "";
-  });
-  Gm("order", [this](const GmWords&) {
-    m_tellsFirst = !m_tellsFirst;
-    return m_tellsFirst ? "notifies come before replies" : "replies come before notifies";
-  });
-  Gm("gold", [this](const GmWords& words) {
-    AskingPlayer().Money[2] = NumberIn(words, 0);
-    TellRole();
-    return "";
-  });
-  Gm("level", [this](const GmWords& words) {
-    AskingPlayer().Level = static_cast<uint16_t>(NumberIn(words, 0));
-    TellRole();
-    return "";
-  });
-  Gm("openfunc", [this](const GmWords& words) {
-    for (size_t i = 0; i < words.size(); ++i) OpenFunction(NumberIn(words, i), 1);
-    return "";
-  });
-  Gm("openact", [this](const GmWords& words) {
-    OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0), NumberIn(words, 2, 0));
-    return "";
-  });
-  Gm("closeact", [this](const GmWords& words) {
-    CloseActivity(NumberIn(words, 0));
-    return "";
-  });
-  Gm("settime", [this](const GmWords& words) {  // by the server's own clock: 2026-12-24 08:00:00
-    std::tm date{};
-    bool isRead = words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &date);
-    if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
-    SetTime(static_cast<uint32_t>(timegm(&date) - Zone()));
-    return "";
-  });
-  Gm("nextday", [this](const GmWords&) {  // the same hour of the next day
-    SetTime(Now() + kDay);
-    return "";
-  });
 }
 
 std::string GameServer::ServerTime() const {
@@ -342,7 +267,7 @@ std::string GameServer::OpenFunctions(const Session& session) const {
 void GameServer::OpenFunction(uint32_t function, uint32_t fromLevel) {
   m_functions[function] = fromLevel;
   for (auto& session : m_sessions) {
-    if (session->IsLoggedIn) Send(*session, {kOpenedFunctions, 0, OpenFunctions(*session)});
+    if (session->IsLoggedIn) session->Wire.Send({kOpenedFunctions, 0, OpenFunctions(*session)});
   }
 }
 
@@ -406,12 +331,12 @@ std::string GameServer::RoleParts(bool isWhole) const {
   }
   return out.Done();
 }
-std::string GameServer::OwnCard() const {
+std::string GameServer::OwnCard(const std::string& league) const {
   auto part = [this](RolePart which) { return m_roleParts.at(which)(true); };
   auto none = [](auto&) {};
   Out out;
   out.Raw(Result(0))
-      .Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now(), LeagueOf(AskingRole())))
+      .Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now(), league))
       .Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
@@ -451,8 +376,12 @@ void GameServer::Hear(uint16_t cmd, std::function<void(const Packet& request)> a
   });
 }
 
+void GameServer::LetIn(Line line) {
+  PlayerLine wire(std::move(line), m_settings.PacketKey, Troubles, m_settings.Seconds);
+  m_sessions.push_back(std::make_unique<Session>(std::move(wire)));
+}
+
 void GameServer::Update() {
-  ++m_updates;
   BeginDay();
   BeginSecond();
   DoWhatWasLeft();
@@ -463,29 +392,29 @@ void GameServer::Update() {
     if (session->Wire.IsOpen()) Serve(*session);
   }
   std::erase_if(m_sessions, [this](auto& session) {
-    const bool mayReturn = session->IsLoggedIn && m_playing.contains(session->Uin);
+    const bool mayReturn =
+        session->IsLoggedIn && m_playing.contains(session->Uin) && !session->Wire.HasMissedTooMuch();
     return !session->Wire.IsOpen() && !mayReturn;
   });
 }
 
 void GameServer::Serve(Session& session) {
-  bool stays = session.Wire.Read(session.Arrived);
+  bool stays = session.Wire.Read();
   stays &= Do([&] {
-    while (auto request = session.Coding.TakeFrom(session.Arrived)) Take(session, *request);
+    while (auto request = session.Wire.Next()) Take(session, *request);
     while (!session.Unread.empty() && session.Unread.begin()->first <= Seconds()) {
       Handle(session, session.Unread.extract(session.Unread.begin()).mapped());
     }
   });
-  if (!stays) return session.Wire.Close();
-  Flush(session);
+  stays ? session.Wire.Flush() : session.Wire.Close();
 }
 
 void GameServer::Take(Session& session, const Packet& request) {
   if (OnRequest) OnRequest(session.Uin, request.Cmd);
-  const auto late = m_lateness.find(request.Cmd);
-  if (late == m_lateness.end() || late->second == 0) return Handle(session, request);
-  m_hasReadLate = true;
-  session.Unread.emplace(Seconds() + late->second, request);
+  const double lateness = Troubles.LatenessOf(request.Cmd);
+  if (lateness == 0) return Handle(session, request);
+  Troubles.HasReadLate = true;
+  session.Unread.emplace(Seconds() + lateness, request);
 }
 
 void GameServer::Handle(Session& session, const Packet& request) {
@@ -495,18 +424,15 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   m_isRefused = false;
-  // The client may have sent this request before it heard the last answer.
-  constexpr double kOnTheWay = 3;
-  session.Unsure.erase(session.Unsure.begin(), session.Unsure.lower_bound(Seconds() - kOnTheWay));
-  for (const Packet& missed : std::exchange(session.Missed, {})) Send(session, missed);
+  session.Wire.TellMissed();
   if (request.Cmd != kRoleLogin) ++m_heard[session.Uin];
   if (LuckOfRequests) Luck().seed(*LuckOfRequests);
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
   for (; first != last && !m_isRefused; ++first) first->second(request);
-  if (!m_told.empty()) m_followed.insert(request.Cmd);
-  if (request.Cmd == m_break.After && reply.Cmd != 0) return AnswerAndBreak(session, reply);
-  if (reply.Cmd != 0) m_told.insert(m_tellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
+  if (!m_told.empty()) Troubles.Followed.insert(request.Cmd);
+  if (Troubles.BreaksAfter(request.Cmd) && reply.Cmd != 0) return AnswerAndBreak(session, reply);
+  if (reply.Cmd != 0) m_told.insert(Troubles.TellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
   SendTold(session);
 }
 
@@ -514,21 +440,22 @@ void GameServer::AnswerAndBreak(Session& session, const Packet& reply) {
   constexpr int32_t kAll = 1'000'000;
   const std::vector<Packet> following = std::exchange(m_told, {reply});
   SendTold(session);
-  Flush(session);
-  Misbehave(Mischief::Drop, kAll);
+  session.Wire.Flush();
+  Troubles.BreakAfter(0);
+  Troubles.Misbehave(Mischief::Drop, kAll);
   for (const Packet& each : following) {
-    Send(session, each);
-    m_break.Lost.push_back(each.Cmd);
+    session.Wire.Send(each);
+    Troubles.Lost.push_back(each.Cmd);
   }
-  Misbehave(Mischief::None, 0);
-  m_break.After = 0;
+  Troubles.Misbehave(Mischief::None);
   session.Wire.Close();
 }
 
 // The player's changed data come first.
 void GameServer::SendTold(Session& session) {
-  if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
-  for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
+  if (std::string changes = TakeRoleChanges(); !changes.empty())
+    session.Wire.Send({kRoleData, 0, std::move(changes)});
+  for (const Packet& told : std::exchange(m_told, {})) session.Wire.Send(told);
 }
 
 const GameServer::Role* GameServer::PlayerWith(uint64_t role) const {
@@ -580,45 +507,26 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   if (welcome && returns && IsElsewhere(session, uin)) return SendAway(session);
   Session* const before = welcome ? EndLoginBefore(session, uin) : nullptr;
   bool resumed = returns && before;
-  std::vector<Packet> missed = before ? std::exchange(before->Missed, {}) : std::vector<Packet>();
-  const auto unsure = before ? std::exchange(before->Unsure, {}) : std::multimap<double, Packet>();
+  const PlayerLine::Unheard unheard = before ? before->Wire.TakeUnheard() : PlayerLine::Unheard{};
   Out out;
   out.Raw(AccountAndRole(uin, hasRole ? RoleOf(uin) : 0)).Raw(Result(welcome ? 0 : 1));
   out.U32(Now()).U8(resumed).U8(0).U32(kSimpleKey).U8(hasRole).U32(kOpenSince).U8(0);
-  Send(session, {2002, request.Echo, out.Done()});
+  session.Wire.Send({2002, request.Echo, out.Done()});
   if (!welcome) return;
   session.Uin = uin;
   session.IsLoggedIn = true;
   m_visited[uin].insert(server);
-  session.Coding.UseSimpleKey(kSimpleKey);
+  session.Wire.UseSimpleKey(kSimpleKey);
   if (!resumed) return;
-  session.Missed = std::move(missed);
+  for (const Packet& missed : unheard.Missed) session.Wire.Keep(missed);
   m_asking = &session;
   DoAll(m_onReturn);
   SendTold(session);
-  if (!unsure.empty()) TellAgain(session, unsure);
-}
-
-// Tells the player again what the last answers have changed, such as attempts that are used up.
-void GameServer::TellAgain(Session& session, const std::multimap<double, Packet>& unsure) {
-  const std::vector<Packet> missed = std::exchange(session.Missed, {});
-  for (const auto& [when, told] : unsure) Keep(session, told);
-  for (const Packet& told : missed) Keep(session, told);
+  if (unheard.Unsure.empty()) return;
+  // He hears again what the last answers have changed, such as attempts that are used up.
+  session.Wire.KeepFirst(unheard.Unsure);
   DoAll(m_eachDay);
-  for (const Packet& told : std::exchange(m_told, {})) Keep(session, told);
-}
-
-// Keeps a packet for a player whose line is broken. Nobody waits for most answers any more, and for a stage that
-// begins he is asked again. Who stays away too long logs in anew.
-void GameServer::Keep(Session& session, const Packet& packet) {
-  constexpr size_t kMost = 500;
-  const bool isAnswer = packet.Echo != 0 && !IsToldAgain(packet);
-  if (isAnswer || packet.Cmd == net::CSLevelNotifyEnterStage::kCommand) return;
-  if (ReplacesOlder(packet)) {
-    std::erase_if(session.Missed, [&](const Packet& older) { return older.Cmd == packet.Cmd; });
-  }
-  session.Missed.push_back(packet);
-  if (!session.Wire.IsOpen() && session.Missed.size() > kMost) session.IsLoggedIn = false;
+  SendTold(session);
 }
 
 // Whether this player's line was taken over by a login on another device. His own old one is closed by then.
@@ -632,9 +540,7 @@ bool GameServer::IsElsewhere(const Session& now, uint32_t uin) const {
 void GameServer::SendAway(Session& session) {
   constexpr uint32_t kOnOtherDevice = 2;
   const std::string reason = Out().U32(kOnOtherDevice).Text("").Done();
-  session.Leaving.push_back({session.Coding.Wrap({kLoggedOut, 0, reason}), 0, false});
-  if (session.Wire.IsOpen()) Flush(session);
-  session.Wire.Close();
+  session.Wire.CloseWith({kLoggedOut, 0, reason});
 }
 
 // For a player who comes back, mostly on another line: ends his session before. Null when his role isn't in play.
@@ -649,47 +555,17 @@ GameServer::Session* GameServer::EndLoginBefore(const Session& now, uint32_t uin
 
 void GameServer::Push(uint16_t cmd, const std::string& body, bool isShort) {
   for (auto& session : m_sessions) {
-    if (session->IsLoggedIn) Send(*session, {cmd, 0, body, isShort});
+    if (session->IsLoggedIn) session->Wire.Send({cmd, 0, body, isShort});
   }
-}
-
-void GameServer::Send(Session& session, const Packet& packet) {
-  if (!session.Wire.IsOpen() || !session.Missed.empty()) return Keep(session, packet);
-  if (IsToldAgain(packet)) session.Unsure.emplace(Seconds(), packet);
-  Mischief mischief = m_mischiefFrames > 0 ? m_mischief : Mischief::None;
-  if (m_mischiefFrames > 0) --m_mischiefFrames;
-
-  std::string frame = session.Coding.Wrap(packet);
-  if (mischief == Mischief::Drop) return;
-  if (mischief == Mischief::Damage) frame[frame.size() / 2] ^= 0x10;
-  int64_t notBefore = mischief == Mischief::Delay ? m_updates + kDelayUpdates : 0;
-  session.Leaving.push_back({frame, notBefore, mischief == Mischief::Split});
-  if (mischief == Mischief::Duplicate) session.Leaving.push_back({frame, 0, false});
-}
-
-void GameServer::Flush(Session& session) {
-  while (!session.Leaving.empty()) {
-    Session::Waiting& next = session.Leaving.front();
-    if (next.NotBefore > m_updates) return;
-    if (next.ByteByByte) {
-      std::string byte = next.Bytes.substr(0, 1);
-      session.Wire.Write(byte);
-      if (byte.empty()) next.Bytes.erase(0, 1);
-    } else {
-      session.Wire.Write(next.Bytes);
-    }
-    if (!next.Bytes.empty()) return;
-    session.Leaving.pop_front();
-  }
-}
-
-void GameServer::Misbehave(Mischief what, int32_t frames) {
-  m_mischief = what;
-  m_mischiefFrames = frames;
 }
 
 void GameServer::CloseAll() {
   for (auto& session : m_sessions) session->Wire.Close();
+}
+
+void GameServer::Restart() {
+  m_playing.clear();
+  CloseAll();
 }
 
 std::string GameServer::Command(const std::string& line) {

@@ -5,9 +5,7 @@
 // finds them by the names of their files.
 #pragma once
 
-#include <deque>
 #include <functional>
-#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -18,6 +16,7 @@
 
 #include "base/found.h"
 #include "tools/stand_in_server/listener.h"
+#include "tools/stand_in_server/player_line.h"
 #include "tools/stand_in_server/server_bytes.h"
 
 namespace net {
@@ -27,9 +26,6 @@ struct CSShowShengwuData;
 }  // namespace net
 
 namespace stand_in {
-
-// What happens to a frame on its way out.
-enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 
 // What the data of a role has beside its base, in the order in which it travels.
 enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, Equip, BoxPurchases, Count };
@@ -80,12 +76,6 @@ class GameServer {
  public:
   explicit GameServer(GameServerSettings settings);
 
-  int32_t Port() const { return m_listener.Port(); }
-  // Takes a connection that needs no port.
-  void LetIn(Line line) { m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey)); }
-  // Serves everybody once; never waits.
-  void Update();
-
   struct Role {
     std::string Name;
     uint8_t Sex = 1;
@@ -114,6 +104,8 @@ class GameServer {
       return OfFeatures.Of<T>();
     }
   };
+
+  // --- Requests
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
   // request stays unanswered.
@@ -130,59 +122,32 @@ class GameServer {
     m_after.emplace(cmd, std::move(action));
   }
   void Refuse() { m_isRefused = true; }  // inside an answer: nothing has been done that counts
-  // Inside an answer or when a player enters: who that player is, and what is told after the answer.
+
+  // --- The player who asks, enters, or whose time passes
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
-  // The player with that role; null: there is none.
-  const Role* PlayerWith(uint64_t role) const;
-  // A letter to the player who is asking. Only items and money can travel.
-  std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
-  std::function<std::string(uint64_t role)> LeagueOf;  // the name of that role's league, or an empty one
-  // Fill in what others see of the asking player's beasts and pets.
-  std::function<void(net::CSShowShengwuData&)> ShowBeasts;
-  std::function<void(net::CSShowPetData&)> ShowPets;
-  // What pages share, whoever is playing: server.Of<Deeds>().AfterTour (deeds.h).
-  template <class T>
-  T& Of() {
-    return m_ofFeatures.Of<T>();
-  }
   void TellRole() { m_isRoleChanged = true; }  // after a change of AskingPlayer()
+  // He hears this after the answer.
   void Tell(uint16_t cmd, std::string body) {
     if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // before anybody has come there is nobody to tell
   }
-  void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
-  // Runs when a player enters, and when a day begins while a player is there.
-  void EachDay(std::function<void()> action) {
-    m_onEnter.push_back(action);
-    m_eachDay.push_back(std::move(action));
-  }
-  // Runs when the player's line is back and his role is still in play.
-  void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
-  // How many requests the player has sent since he entered, heartbeats too.
+  // A letter to him. Only items and money can travel.
+  std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
+  // A newcomer finds little to claim: what is free each day begins tomorrow.
+  bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
+  // How many requests he has sent since he entered, heartbeats too.
   size_t Heard() { return m_heard[m_asking->Uin]; }
-  // Hears of each request when it comes: who asks, and for what. The account is 0 before the login.
-  std::function<void(uint32_t account, uint16_t command)> OnRequest;
-  // If set, chance begins anew at this seed with each request: whoever asks the same draws the same.
-  std::optional<uint32_t> LuckOfRequests;
-  // From now on requests of this kind are read so many seconds after they have come, though the line works. They
-  // get lost with the line. 0: at once, as all others.
-  static constexpr double kNever = std::numeric_limits<double>::infinity();
-  void ReadLate(uint16_t cmd, double seconds) { m_lateness[cmd] = seconds; }
-  void ReadAllAtOnce() { m_lateness.clear(); }
-  bool HasReadLate() const { return m_hasReadLate; }  // any request so far
-  // The line breaks right after the next answer to such a request: what should have followed is lost on its way.
-  // 0: after none.
-  void BreakAfter(uint16_t cmd) { m_break = {cmd}; }
-  // Whether anything has ever followed the answer to such a request.
-  bool IsFollowed(uint16_t cmd) const { return m_followed.contains(cmd); }
-  // The messages that were lost in the last such break.
-  const std::vector<uint16_t>& Lost() const { return m_break.Lost; }
-  // Runs when the player has reached another level.
+  void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
+  // Runs when his line is back and his role is still in play.
+  void OnReturn(std::function<void()> action) { m_onReturn.push_back(std::move(action)); }
+  // Runs when he has reached another level.
   void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
-  // Runs when the player hears of a change of his role, such as his name, level, strength or money.
+  // Runs when he hears of a change of his role, such as his name, level, strength or money.
   void OnRole(std::function<void()> action) { m_onRole.push_back(std::move(action)); }
+
+  // --- What his role has besides
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do.
   // The player hears of all changes in one message, before the answer.
   using RolePartBody = std::function<std::string(bool isWhole)>;
@@ -196,18 +161,52 @@ class GameServer {
   void CountAttributes(Attributes& all) const {
     for (const auto& source : m_attributes) source(all);
   }
-  uint32_t Strength() const;  // of the player who is asking
-  // A newcomer finds little to claim: what is free each day begins tomorrow.
-  bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
-  std::string OwnCard() const;  // what others see of the asking player, CSRoleDetailRes
-  // How roles begin that are made from now on.
-  struct Beginning {
-    uint16_t Level = 5;
-    bool IsNewcomer = false, IsLearning = false;
-  };
-  void BeginRoles(Beginning how) { m_beginning = how; }
-  // New roles begin at level 1, with the tutorial.
-  void TeachNewRoles() { BeginRoles({.Level = 1, .IsNewcomer = true, .IsLearning = true}); }
+  uint32_t Strength() const;
+  std::string OwnCard(const std::string& league) const;  // what others see of him, CSRoleDetailRes
+  // Fill in what it tells of his beasts and pets.
+  std::function<void(net::CSShowShengwuData&)> ShowBeasts;
+  std::function<void(net::CSShowPetData&)> ShowPets;
+
+  // --- All players
+  // The player with that role; null: there is none.
+  const Role* PlayerWith(uint64_t role) const;
+  // Sends a message to everybody who is logged in.
+  void Push(uint16_t cmd, const std::string& body, bool isShort = false);
+  // Runs the action as if that player had just asked for something. False when that player isn't there.
+  bool ServeAs(uint32_t uin, const std::function<void()>& action);
+  // What pages share, whoever is playing: server.Of<Deeds>().AfterTour (deeds.h).
+  template <class T>
+  T& Of() {
+    return m_ofFeatures.Of<T>();
+  }
+
+  // --- Time
+  uint32_t Now() const;
+  static uint32_t DayOf(uint32_t time);
+  // The time at which the day begins that is so many days from today.
+  uint32_t Midnight(uint32_t days = 1) const;
+  // Weeks begin on Mondays. Monday() is the time when the next one does.
+  static uint32_t WeekOf(uint32_t time);
+  uint32_t Monday() const;
+  void SetTime(uint32_t now);
+  double Seconds() const { return m_settings.Seconds(); }
+  // Runs once when a day begins, before EachDay tells of it.
+  void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
+  // Runs when a player enters, and when a day begins while a player is there.
+  void EachDay(std::function<void()> action) {
+    m_onEnter.push_back(action);
+    m_eachDay.push_back(std::move(action));
+  }
+  // Runs each second for each player who is there, as if that player had asked for something.
+  void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
+  // Runs so many seconds from now, as if the player who is asking had asked again. Not when that player has left.
+  void Later(double seconds, std::function<void()> action) {
+    m_later.push_back({Seconds() + seconds, Asking(), std::move(action)});
+  }
+  // Runs whenever the server serves everybody.
+  void OnUpdate(std::function<void()> action) { m_onUpdate.push_back(std::move(action)); }
+
+  // --- What is open
   // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
   void OpenFunction(uint32_t function, uint32_t fromLevel);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // with the levels that open them
@@ -239,71 +238,53 @@ class GameServer {
     OnRun(activity, std::move(action));
   }
 
-  // Web services that share the players with the server, such as payment. Each answers one address, by what
-  // follows "?" there: names with their values.
+  // --- Web services that share the players with the server, such as payment
+  // Each answers one address, by what follows "?" there: names with their values.
   using WebQuery = std::map<std::string, std::string>;
   void AnswerWeb(std::string address, std::function<std::string(const WebQuery&)> answer) {
     m_webAnswers[std::move(address)] = std::move(answer);
   }
   std::optional<std::string> AskByWeb(const std::string& address);  // nothing: no service has this address
-  // Runs the action as if that player had just asked for something. False when that player isn't there.
-  bool ServeAs(uint32_t uin, const std::function<void()>& action);
 
-  // The server's clock. What is added here happens once when its day changes, before EachDay tells of it.
-  uint32_t Now() const;
-  static uint32_t DayOf(uint32_t time);
-  // The time at which the day begins that is so many days from today.
-  uint32_t Midnight(uint32_t days = 1) const;
-  // Weeks begin on Mondays. Monday() is the time when the next one does.
-  static uint32_t WeekOf(uint32_t time);
-  uint32_t Monday() const;
-  void SetTime(uint32_t now);
-  void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
-  // Runs each second for each player who is there, as if that player had asked for something.
-  void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
-
-  double Seconds() const { return m_settings.Seconds(); }
-  // Runs so many seconds from now, as if the player who is asking had asked again. Not when that player has left.
-  void Later(double seconds, std::function<void()> action) {
-    m_later.push_back({Seconds() + seconds, Asking(), std::move(action)});
-  }
-  // Runs whenever the server serves everybody.
-  void OnUpdate(std::function<void()> action) { m_onUpdate.push_back(std::move(action)); }
-
-  // Sends a message to everybody who is logged in.
-  void Push(uint16_t cmd, const std::string& body, bool isShort = false);
-
-  // Damages, delays or loses the next `frames` frames.
-  void Misbehave(Mischief what, int32_t frames = 1);
-  void CloseAll();
-
+  // --- Testers' lines
   // What happens for a player's line that begins with this word. An empty answer reads "done: " and the line.
   void Gm(std::string word, std::function<std::string(const GmWords& words)> run) {
     m_lines[std::move(word)] = std::move(run);
   }
   std::string Command(const std::string& line);
 
+  // --- For the program that runs it, tests and walks
+  int32_t Port() const { return m_listener.Port(); }
+  // Takes a connection that needs no port.
+  void LetIn(Line line);
+  // Serves everybody once; never waits.
+  void Update();
   size_t Players() const;
+  // How roles begin that are made from now on.
+  struct Beginning {
+    uint16_t Level = 5;
+    bool IsNewcomer = false, IsLearning = false;
+  };
+  void BeginRoles(Beginning how) { m_beginning = how; }
+  // New roles begin at level 1, with the tutorial.
+  void TeachNewRoles() { BeginRoles({.Level = 1, .IsNewcomer = true, .IsLearning = true}); }
+  // Hears of each request when it comes: who asks, and for what. The account is 0 before the login.
+  std::function<void(uint32_t account, uint16_t command)> OnRequest;
+  // If set, chance begins anew at this seed with each request: whoever asks the same draws the same.
+  std::optional<uint32_t> LuckOfRequests;
+  LineTroubles Troubles;
+  void CloseAll();
+  void Restart();  // also forgets who was playing: players who come back log in anew
 
  private:
   struct Session {
-    Session(Line line, std::string_view key) : Wire(std::move(line)), Coding(key) {}
-    Line Wire;
-    Frames Coding;
-    std::string Arrived{};
+    explicit Session(PlayerLine line) : Wire(std::move(line)) {}
+    PlayerLine Wire;
     std::multimap<double, Packet> Unread{};  // requests that are read late, by the time for that
-    struct Waiting {
-      std::string Bytes;
-      int64_t NotBefore;
-      bool ByteByByte;
-    };
-    std::deque<Waiting> Leaving{};
-    uint32_t Uin = 0;  // 0 until the account is in
+    uint32_t Uin = 0;                        // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;                      // the level for which the client was told the open functions
-    uint32_t Strength = 0;                   // the strength that the client was told
-    std::vector<Packet> Missed{};            // told while the line was broken: it goes out with the next request
-    std::multimap<double, Packet> Unsure{};  // what went out last, and when: it may be lost
+    uint32_t Level = 0;     // the level for which the client was told the open functions
+    uint32_t Strength = 0;  // the strength that the client was told
   };
 
   void Serve(Session& session);
@@ -311,16 +292,11 @@ class GameServer {
   void Handle(Session& session, const Packet& request);
   void SendTold(Session& session);
   void AnswerAndBreak(Session& session, const Packet& reply);
-  void Keep(Session& session, const Packet& packet);
   bool IsElsewhere(const Session& now, uint32_t uin) const;
   void SendAway(Session& session);
   Session* EndLoginBefore(const Session& now, uint32_t uin);
   void LogAccountIn(Session& session, const Packet& request);
-  void TellAgain(Session& session, const std::multimap<double, Packet>& unsure);
-  void Send(Session& session, const Packet& packet);
-  void Flush(Session& session);
   void AddUsualAnswers();
-  void AddUsualLines();
   void BeginDay();                                                   // when another day has begun
   void BeginSecond();                                                // when another second has begun
   void BeginRuns();                                                  // of activities that have opened
@@ -344,7 +320,6 @@ class GameServer {
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onReturn;
   std::vector<std::function<void()>> m_onNewDay;
-  std::map<uint32_t, std::function<uint32_t()>> m_keptOpen;  // by activity
   std::vector<std::function<void()>> m_eachDay;
   std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onRole;
@@ -364,14 +339,6 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
-  std::map<uint16_t, double> m_lateness;  // seconds, by request
-  bool m_hasReadLate = false;
-  struct Break {
-    uint16_t After = 0;  // a request; 0: none
-    std::vector<uint16_t> Lost{};
-  };
-  Break m_break;
-  std::set<uint16_t> m_followed;  // requests
   std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
   std::map<uint32_t, Role> m_roles;                  // by account
   std::map<uint32_t, std::set<uint32_t>> m_visited;  // by account: the servers of the list, which share its role
@@ -381,10 +348,11 @@ class GameServer {
   struct Days {
     uint32_t Begin, End;
   };
-  std::map<uint32_t, Days> m_activities;  // by ActivityType
-  std::set<uint32_t> m_seenLonger;        // by ActivityType
-  std::map<uint32_t, Run> m_runs;         // by ActivityType; also of those that are closed
-  std::set<uint32_t> m_begun;             // activities whose new run nobody has heard of
+  std::map<uint32_t, Days> m_activities;                     // by ActivityType
+  std::map<uint32_t, std::function<uint32_t()>> m_keptOpen;  // by ActivityType
+  std::set<uint32_t> m_seenLonger;                           // by ActivityType
+  std::map<uint32_t, Run> m_runs;                            // by ActivityType; also of those that are closed
+  std::set<uint32_t> m_begun;                                // activities whose new run nobody has heard of
   std::vector<std::pair<uint32_t, std::function<void()>>> m_onRun;
   std::map<RolePart, RolePartBody> m_roleParts;
   std::vector<std::function<uint32_t()>> m_strengths;
@@ -393,12 +361,8 @@ class GameServer {
   bool m_isRoleChanged = false;
   bool m_isRefused = false;
   Beginning m_beginning;
-  bool m_tellsFirst = false;  // what is told goes out before the reply
-  int64_t m_clockAhead = 0;   // of Seconds
+  int64_t m_clockAhead = 0;  // of Seconds
   uint32_t m_day = 0;
-  Mischief m_mischief = Mischief::None;
-  int32_t m_mischiefFrames = 0;
-  int64_t m_updates = 0;
 };
 
 }  // namespace stand_in

@@ -49,12 +49,12 @@ TEST_F(LostLinesTest, WhatHeMissedComesOnceHeIsHeardAgain) {
 TEST_F(LostLinesTest, WhatWentWithTheLineIsToldAgain) {
   const auto bought = [&] { return Last<net::CSNotifyRoleDataDirty>()->RoleData->BaseData->DailyBuyStmaCount; };
   Say("addmoney 3 1000");
-  Server.Misbehave(Mischief::Drop, 100);
+  Server.Troubles.Misbehave(Mischief::Drop, 100);
   Send(MakeRef<net::CSBuyStmaReq>());
   const auto heard = bought();
   ASSERT_EQ(Player().StaminaBought, heard + 1);
   Send(MakeRef<net::CSHeatBeatReq>());  // a heartbeat that was on its way already
-  Server.Misbehave(Mischief::None, 0);
+  Server.Troubles.Misbehave(Mischief::None, 0);
   Server.CloseAll();
   Connect(true);
   const int64_t tours = Count<net::CSNotifyTourData>();
@@ -67,9 +67,9 @@ TEST_F(LostLinesTest, WhatWentWithTheLineIsToldAgain) {
 TEST_F(LostLinesTest, WhatFollowsAnAnswerIsToldAgain) {
   const auto lose = [&]<class T>(const Ref<T>& request) {
     HearAll();
-    Server.BreakAfter(T::kCommand);
+    Server.Troubles.BreakAfter(T::kCommand);
     Send(request);
-    EXPECT_FALSE(Server.Lost().empty());
+    EXPECT_FALSE(Server.Troubles.Lost.empty());
     Server.Update();
     EXPECT_FALSE(IsThere());
     Told.clear();
@@ -109,12 +109,12 @@ TEST_F(LostLinesTest, OfTheGiftsThatHeHasReachedOnlyTheNewestListIsToldAgain) {
 
 TEST_F(LostLinesTest, WhatASweepBroughtIsToldAgain) {
   Say("bossdamage 1000");
-  Server.Misbehave(Mischief::Drop, 100);
+  Server.Troubles.Misbehave(Mischief::Drop, 100);
   auto sweep = MakeRef<net::CSGamePlaySaoDangReq>();
   sweep->ChapterID = 5001;
   Send(sweep);
   ASSERT_EQ(Count<net::CSGamePlaySaoDangRes>(), 0);
-  Server.Misbehave(Mischief::None, 0);
+  Server.Troubles.Misbehave(Mischief::None, 0);
   Server.CloseAll();
   Connect(true);
   Send(MakeRef<net::CSHeatBeatReq>());
@@ -144,7 +144,7 @@ TEST_F(LostLinesTest, TwoDevicesDontTakeTheLineFromEachOther) {
 TEST_F(LostLinesTest, OneKindOfRequestCanBeLateWhileTheLineWorks) {
   Say("addmoney 3 1000");
   const int64_t beats = Count<net::CSHeatBeatRes>();
-  Server.ReadLate(net::CSBuyStmaReq::kCommand, 12);
+  Server.Troubles.ReadLate(net::CSBuyStmaReq::kCommand, 12);
   Send(MakeRef<net::CSBuyStmaReq>());
   Send(MakeRef<net::CSHeatBeatReq>());
   Wait(11.5);
@@ -157,7 +157,7 @@ TEST_F(LostLinesTest, OneKindOfRequestCanBeLateWhileTheLineWorks) {
   Enter();
   Wait(20);
   EXPECT_EQ(Player().StaminaBought, 1u) << "it was lost with its line";
-  Server.ReadLate(net::CSBuyStmaReq::kCommand, 0);
+  Server.Troubles.ReadLate(net::CSBuyStmaReq::kCommand, 0);
   Send(MakeRef<net::CSBuyStmaReq>());
   EXPECT_EQ(Player().StaminaBought, 2u);
 }

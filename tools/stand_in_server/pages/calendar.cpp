@@ -1,10 +1,12 @@
 // What comes and goes by the date: each week other activities, and a festival or a celebration in their place
 // from Thursday to Sunday, or for the whole week. A race lasts a week, too. The line "calendar 1" lets them come,
 // for whoever plays. Without it testers choose for themselves: the line "turn 2" brings the second two activities
-// in place of the first.
+// in place of the first. Other lines open and close single activities, and move the clock.
+#include <ctime>
 #include <utility>
 
 #include "base/date.h"
+#include "base/error.h"
 #include "base/format.h"
 #include "tools/stand_in_server/game_server.h"
 
@@ -127,6 +129,28 @@ void Page_calendar(GameServer& server) {
   });
   server.Gm("turn", [=](const GmWords& words) {
     calendar->Choose(NumberIn(words, 0) - 1);
+    return "";
+  });
+  server.Gm("openact", [&server](const GmWords& words) {
+    server.OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0), NumberIn(words, 2, 0));
+    return "";
+  });
+  server.Gm("closeact", [&server](const GmWords& words) {
+    server.CloseActivity(NumberIn(words, 0));
+    return "";
+  });
+  server.Gm("settime", [&server](const GmWords& words) {  // by the server's own clock: 2026-12-24 08:00:00
+    std::tm read{};
+    const bool isRead =
+        words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &read);
+    if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
+    const auto date = static_cast<uint32_t>(timegm(&read));
+    const uint32_t days = date / kDay - GameServer::DayOf(server.Now());  // from today
+    server.SetTime(server.Midnight(days) + date % kDay);
+    return "";
+  });
+  server.Gm("nextday", [&server](const GmWords&) {  // the same hour of the next day
+    server.SetTime(server.Now() + kDay);
     return "";
   });
 }

@@ -10,6 +10,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/leagues.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 
@@ -117,7 +118,8 @@ class Friends {
 
   // The card of a player, which everybody may see. The clothes of others go with their heads.
   std::string Card(uint64_t role) {
-    if (role == m_server.AskingRole()) return m_server.OwnCard();
+    const std::string league = Leagues::Of(m_server).NameOfLeagueWith(role);
+    if (role == m_server.AskingRole()) return m_server.OwnCard(league);
     const OtherPlayer* found = FindOtherPlayer(role);
     return Packed<net::CSRoleDetailRes>([&](net::CSRoleDetailRes& reply) {
       if (!found) return void(reply.Result->Ret = kUnknownName);
@@ -128,7 +130,7 @@ class Friends {
       base.WorldID = player.World;
       base.Uin = static_cast<uint32_t>(player.Role);
       base.RoleName = player.Name;
-      base.LeagueName = m_server.LeagueOf(player.Role);
+      base.LeagueName = league;
       base.Sex = base.HeadSex = player.Sex;
       base.Level = static_cast<uint16_t>(player.Level);
       base.FightVal = player.Fight;

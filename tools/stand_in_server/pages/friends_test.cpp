@@ -1,4 +1,6 @@
+#include "base/text.h"
 #include "proto/friend.h"
+#include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/test_player.h"
 
 namespace stand_in {
@@ -33,6 +35,24 @@ TEST_F(NewcomerTest, TwoWhoAskEachOtherAreFriends) {
   Wait(11);
   EXPECT_EQ(Last<net::CSFriendDataRes>()->FriendCnt, 1);
   EXPECT_EQ(Last<net::CSFriendApplyListRes>()->ApplyCnt, 1);
+}
+
+TEST_F(PagesTest, WhomHeMeetsIsFoundByHisName) {
+  for (uint64_t role : {uint64_t{15002}, uint64_t{6005}, kFirstMember}) {
+    const auto search = MakeRef<net::CSFriendSearchReq>();
+    search->Name = ToLower(FindOtherPlayer(role)->Name);
+    EXPECT_EQ(Ask<net::CSFriendSearchRes>(search), 0);
+    EXPECT_EQ(Last<net::CSFriendSearchRes>()->SearchRoleData->RoleBaseData->RoleID, role);
+  }
+}
+
+TEST_F(PagesTest, OtherStrangersAreRecommendedEachTime) {
+  const auto first = [this] {
+    Send(MakeRef<net::CSFriendRecommendReq>());
+    return Last<net::CSFriendRecommendRes>()->RecommendFriendList[0]->RoleBaseData->RoleID;
+  };
+  const uint64_t before = first();
+  EXPECT_NE(first(), before);
 }
 }  // namespace
 }  // namespace stand_in

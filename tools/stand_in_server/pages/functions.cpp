@@ -60,6 +60,10 @@ void Page_functions(GameServer& server) {
   for (const Opening& opening : kOpenings) {
     for (uint32_t function : opening.Functions) server.OpenFunction(function, opening.FromLevel);
   }
+  server.Gm("openfunc", [&server](const GmWords& words) {
+    for (size_t i = 0; i < words.size(); ++i) server.OpenFunction(NumberIn(words, i), 1);
+    return "";
+  });
   // The functions take several notices: one can't name all of them.
   server.OnEnter([&server] {
     auto next = server.Functions().begin();

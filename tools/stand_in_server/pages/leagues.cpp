@@ -311,7 +311,6 @@ class Page {
 void Page_leagues(GameServer& server) {
   auto page = std::make_shared<Page>(server);
   Leagues& leagues = Leagues::Of(server);
-  server.LeagueOf = [&leagues](uint64_t role) { return leagues.NameOfLeagueWith(role); };
   server.OnNewDay([&leagues] { leagues.NewDay(); });
   server.EachDay([=] { page->Enter(); });
   server.OnRole([&leagues] { leagues.TellChanges(); });

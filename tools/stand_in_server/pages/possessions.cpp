@@ -94,6 +94,11 @@ void Page_possessions(GameServer& server) {
     Bag::Of(server).ForgetChanges();
     return "";
   });
+  server.Gm("gold", [&](const GmWords& words) {  // all that he has from now on
+    server.AskingPlayer().Money[kGold] = NumberIn(words, 0);
+    server.TellRole();
+    return "";
+  });
   server.Gm("addmoney", [&](const GmWords& words) {
     GiveMoney(server, NumberIn(words, 0), static_cast<int32_t>(NumberIn(words, 1)));
     return "";

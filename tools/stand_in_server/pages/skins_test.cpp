@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/format.h"
 #include "proto/farm_own.h"
 #include "proto/fashion.h"
 #include "tools/stand_in_server/farm.h"
