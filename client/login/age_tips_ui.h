@@ -8,5 +8,4 @@
 struct AgeTipsUI : Bound<AgeTipsUI, AgeTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override { m_textContent->SetText(G::R(20020069)); }
-  void OnClickCloseBtn() { Close(); }
 };

@@ -20,7 +20,6 @@ struct GameNotifyUI : Bound<GameNotifyUI, GameNotifyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnClickTab(Handle<NotifyTabItem> tab);

@@ -29,7 +29,6 @@ struct ServerSelectorUI : Bound<ServerSelectorUI, ServerSelectorUIView, UIWindow
   void OnCreate() override;
   void OnDestroy() override;
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRecommendSvrBtn() { SwitchTab(false); }
   void OnClickAllSvrBtn() { SwitchTab(true); }
 

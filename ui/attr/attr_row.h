@@ -27,5 +27,4 @@ struct AttrDescTipsUI : Bound<AttrDescTipsUI, AttrDescTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void Init(std::string_view title, std::string_view content);
   void PlaceBeside(const Node& row);  // below the row, but always on the screen
-  void OnClickCloseBtn() { Close(); }
 };

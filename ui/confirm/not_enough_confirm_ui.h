@@ -15,7 +15,6 @@ struct NotEnoughConfirmUI : Bound<NotEnoughConfirmUI, NotEnoughConfirmUIView, UI
 
   void OnClickBGCloseBtn() { Close(); }
   void OnClickMaskBtn() { Close(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickComfirmBtn();
 
  private:

@@ -50,7 +50,6 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   enum Way : int32_t { Levels, Stars };  // the tabs

@@ -14,7 +14,6 @@ struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
   // `count` is what the player has. What the shop sells quickly is bought there instead.
   void Initdata(uint32_t itemId, int32_t count, Delegate<void()> closecallback);
   void InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<void()> closecallback);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowHead(const std::string& name, int32_t count, const std::string& description);

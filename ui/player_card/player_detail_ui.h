@@ -33,7 +33,6 @@ struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
 
   void Init(const Ref<OtherPlayerData>& otherPlayerData);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickCopyBtn();
   void OnClickAddBtn();
   void OnClickDeleteBtn();

@@ -63,7 +63,6 @@ struct CommonActivityRuleUI : Bound<CommonActivityRuleUI, CommonActivityRuleUIVi
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
   void Init(CommonActivityRuleData data);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnClickTabBtn(Handle<SwitchTabItem> tab) { Select(tab->EventParam1<size_t>()); }

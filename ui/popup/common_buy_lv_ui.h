@@ -25,7 +25,6 @@ struct CommonBuyLvUI : Bound<CommonBuyLvUI, CommonBuyLvUIView, UIWindow> {
   void OnClickAddBtn() { SetCount(m_buyLv + 1); }
   void OnClickReductionBtn() { SetCount(m_buyLv - 1); }
   void OnClickBuyBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   uint32_t Levels() const { return m_param.m_maxLv - m_param.m_initLv; }

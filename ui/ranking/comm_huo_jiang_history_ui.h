@@ -16,7 +16,6 @@ struct CommHuoJiangHistoryUI : Bound<CommHuoJiangHistoryUI, CommHuoJiangHistoryU
   void RegisterEvent() override;
   void OnCreate() override;
   void Init(ResDef::ActivityType activityType);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnWinners();

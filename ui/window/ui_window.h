@@ -45,6 +45,7 @@ class UIWindow : public UIWindowBase {
   virtual void OnTweenPopComplete() { m_TweenPopIng = false; }
 
   void Close();
+  void OnClickCloseBtn() { Close(); }  // what m_btnClose does in a window that has nothing else to do then
   // Whether it shows something that the player has only just come to see: he can't have meant that yet.
   bool IsNew() const { return static_cast<bool>(m_isNew); }
 

@@ -40,7 +40,6 @@ struct WindowSampleUI : Bound<WindowSampleUI, WindowSampleUIView, UIWindow> {
   void OnDestroy() override { heard += "destroy "; }
   void OnSortingOrderChg() override { heard += "order "; }
   void OnLoadFinish() { heard += "event "; }
-  void OnClickCloseBtn() { Close(); }
   void OnClickAddBtn() {
     AdjustIconNum(Rows, static_cast<int32_t>(Rows.size()) + 1, m_tfRoot, m_itemRow);
     Rows.back()->BindClickEvent<&WindowSampleUI::OnClickRow>(this, static_cast<int32_t>(Rows.size()));
@@ -52,7 +51,6 @@ struct WindowSampleUI : Bound<WindowSampleUI, WindowSampleUIView, UIWindow> {
 // Windows of other names that look the same.
 template <int N>
 struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
-  void OnClickCloseBtn() { this->Close(); }
   void OnClickAddBtn() {}
 };
 

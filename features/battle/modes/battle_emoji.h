@@ -26,7 +26,6 @@ struct BattleEmojiUI : Bound<BattleEmojiUI, BattleEmojiUIView, UIWindow> {
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnClickEmoji(Handle<BattleEmojiItem> item);

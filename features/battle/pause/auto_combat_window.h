@@ -24,7 +24,6 @@ struct BattleAutoCbFuncItem
 struct BattleAutoCombatUI : Bound<BattleAutoCombatUI, BattleAutoCombatUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickCombatBtn();
 
  private:

@@ -9,7 +9,6 @@ struct BattleSettingUI : Bound<BattleSettingUI, BattleSettingUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<SettingTooleItem>> m_toolsItemList;

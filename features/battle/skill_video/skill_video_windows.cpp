@@ -72,7 +72,6 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     m_videoPath.clear();  // a video that was asked for may still arrive, and is ignored then
     StopHostVideo();
   }
-  void OnClickCloseBtn() { Close(); }
 
   // Shows all skills of a plant, and the video of the first one that has any.
   void ShowSkillVideo(const Ref<PlantData>& plantData) override {

@@ -41,7 +41,6 @@ struct PreviewBossUI : Bound<PreviewBossUI, PreviewBossUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();

@@ -52,14 +52,12 @@ struct PvpBattleResultDataUI : Bound<PvpBattleResultDataUI, PvpBattleResultDataU
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 };
 
 // Opened for a duel from the reports.
 struct PvpDamageResultUI : Bound<PvpDamageResultUI, PvpDamageResultUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void Init(const Ref<net::CSPVPBattleRecordEntry>& report);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowTime(const net::CSPVPBattleRecordEntry& report);

@@ -64,7 +64,6 @@ struct PvpRewardPreviewPage : Bound<PvpRewardPreviewPage, PvpRewardPreviewPageVi
 struct PvpRewardPreviewMainUI : Bound<PvpRewardPreviewMainUI, PvpRewardPreviewMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Ref<SwitchPageMgr> m_pages;
@@ -95,7 +94,6 @@ struct PvpDuelChallengeUI : Bound<PvpDuelChallengeUI, PvpDuelChallengeUIView, UI
   void RegisterEvent() override;
   void OnCreate() override;
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickAddBtn();
   void OnClickRefreshBtn();
   void OnClickEmbattleBtn();
@@ -130,7 +128,6 @@ struct PvpWarReportUI : Bound<PvpWarReportUI, PvpWarReportUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { RefreshUI(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshUI();
@@ -142,7 +139,6 @@ struct PvpStrategyUI : Bound<PvpStrategyUI, PvpStrategyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   bool PopsIn() override { return false; }
   void UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp, const net::CSPvpDuelMatchEntry& opponent);
-  void OnClickCloseBtn() { Close(); }
   void OnClickTechAddBtn();
 
  private:
@@ -163,5 +159,4 @@ struct PvpTechDetailUI : Bound<PvpTechDetailUI, PvpTechDetailUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
   void RegisterEvent() override;
   void Init(int32_t logicType, int32_t techLevel);
-  void OnClickCloseBtn() { Close(); }
 };

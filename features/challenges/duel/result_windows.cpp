@@ -97,7 +97,6 @@ struct PvpPowerCrushingUI : Bound<PvpPowerCrushingUI, PvpPowerCrushingUIView, UI
     ShowRewards(*this, m_rewards, *result.BootyList, m_tfContent, m_itemReward);
     AskForRanking(kDuelRanking, true);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   static constexpr int32_t kNotRanked = 21170041;

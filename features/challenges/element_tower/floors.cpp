@@ -100,7 +100,6 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     Refresh();
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRankBtn() {
     if (m_tower) ShowTowerRanking(*m_tower);
   }

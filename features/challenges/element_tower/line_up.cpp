@@ -74,7 +74,6 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     ShowFloor();
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickBattleBtn() {
     constexpr int32_t kTooFew = 21001077;
     if (!m_floor) return;

@@ -38,7 +38,6 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
     const auto tower = numbers.empty() ? nullptr : ElementTower::Find(numbers[0]);
     Show(tower ? *tower : ElementTower::All()[0]);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   using UIWindowBase::Show;

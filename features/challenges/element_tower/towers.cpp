@@ -124,7 +124,6 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     if (!numbers.empty()) ShowPage(numbers[0]);
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRankBtn() { ShowTowerRanking(ElementTower::All()[0]); }
   // Opens the rewards of the first tower that is open.
   void OnClickAchieveBtn() {

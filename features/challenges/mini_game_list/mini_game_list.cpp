@@ -69,7 +69,6 @@ struct MiniGamePlayMainUI : Bound<MiniGamePlayMainUI, MiniGamePlayMainUIView, UI
     RefreshMiniGamePlayItem();
   }
   void RefreshMiniGamePlayItem();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<MiniGamePlayMainUIItem>> m_itemList;

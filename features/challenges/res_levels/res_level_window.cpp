@@ -160,7 +160,6 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     ShowPage(numbers.empty() ? ResLevelDataMgr::Instance().EnterResLevelPage : numbers[0]);
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickOneKeySaoDangBtn() { OfferSweepOfAll(m_pages); }
 
  private:

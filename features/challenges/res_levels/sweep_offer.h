@@ -34,7 +34,6 @@ struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
   void OnToggleBtnChange(bool isOn);
   void OnClickConfirmBtn();
   void OnClickCancelBtn() { Close(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();

@@ -58,7 +58,6 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     m_pages->CreatTab<SwitchTabItem>(page, m_itemPageTab, true, false);
     ShowRanking(ranking);
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(20360082), G::R(21170067)); }
 
  private:

@@ -32,7 +32,6 @@ struct InviteFriendUI : Bound<InviteFriendUI, InviteFriendUIView, UIWindow> {
   void UpdateInfo(int32_t chapterId, int32_t difficultType);
   void OnClickOneClickBtn() { Ask(true); }
   void OnClickRefreshBtn() { Ask(false); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnTab(Handle<SwitchTabItem> tab);

@@ -19,7 +19,6 @@ struct TeamMatchUI : Bound<TeamMatchUI, TeamMatchUIView, UIWindow> {
   void OnDestroy() override;  // however the window is closed, the search ends
   void InitUI(uint32_t chapterID);
   void InitError(uint32_t chapterID, const std::string& error);
-  void OnClickCloseBtn() { Close(); }
   void OnClickCancelBtn() { Close(); }
   void OnClickReMatchBtn();
 

@@ -32,7 +32,6 @@ class TeamworkBaseUI : public Bound<TeamworkBaseUI, TeamworkBaseUIView, UIWindow
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
   virtual void OnClickRulesBtn() = 0;
 
   // --- What the player does in the room

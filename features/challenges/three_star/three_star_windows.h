@@ -88,7 +88,6 @@ struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIVi
   void OnClickSaoDanBtn();
   void OnClickAddCntBtn() { OfferThreeStarAttempt(); }
   void OnToggleFilterThreeStarChange(bool isOn);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   using Chapter = Ptr<const ResDef::EliteChallengeConfig>;
@@ -125,7 +124,6 @@ struct ThreeStarChapterDetailUI : Bound<ThreeStarChapterDetailUI, ThreeStarChapt
   void OnClickAddCntBtn() { HasNoAttempts(); }
   void OnClickFightBtn();
   void OnClickPlanBtn() { ShowThreeStarLineUp(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowConditions();
@@ -147,7 +145,6 @@ struct ThreeStarChallengeSaoDangUI
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
@@ -156,7 +153,6 @@ struct ThreeStarChallengeSaoDangUI
 
 struct ThreeStarPlanErrorTip : Bound<ThreeStarPlanErrorTip, ThreeStarPlanErrorTipView, UIWindow> {
   void InitTip(int32_t chapterID, const List<int32_t>& idxList);
-  void OnClickCloseBtn() { Close(); }
   void OnClickFightBtn();
   void OnClickPlanBtn();
 

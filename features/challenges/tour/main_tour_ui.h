@@ -29,7 +29,6 @@ struct MainTourUI : Bound<MainTourUI, MainTourUIView, UIWindow> {
   void OnClickMootCardBtn();
   void OnClickInfoBtn() { m_btnCloseTip->SetActive(true); }
   void OnClickCloseTipBtn() { m_btnCloseTip->SetActive(false); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowScene();

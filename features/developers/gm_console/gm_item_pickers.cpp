@@ -83,7 +83,6 @@ struct GMPicker : Bound<Self, GMGoodsUIView, UIWindow> {
     m_list = this->template CreateWidget<UILoopListViewWidget<GMItemRow>>(this->m_scrollItems->GetNode());
   }
   void OnCreate() override { Search(""); }
-  void OnClickCloseBtn() { this->Close(); }
   void OnClickSearchBtn() { Search(this->m_inputField->GetText()); }
 
  private:

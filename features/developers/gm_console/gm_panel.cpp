@@ -120,7 +120,6 @@ struct GMPanel : Bound<GMPanel, GMPanelView, UIWindow> {
   void OnVisible() override { m_inputGm->BeginEdit(); }
   void OnUpdate() override { ProcessInput(); }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickCheckSvrGmBtn() {
     if (!QexPlatform::IsEditorPlatform()) ShowTip("编辑器才支持.");
   }

@@ -126,7 +126,6 @@ struct SevenDayHappyUI : Bound<SevenDayHappyUI, SevenDayHappyUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override { GameEvent::Get<IWelfareUI>().OnSevenDayClose(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(20570004)); }
 
  private:

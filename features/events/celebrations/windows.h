@@ -24,7 +24,6 @@ struct CelebrationScene : Bound<CelebrationScene, CelebrationMainUIView, UIWindo
   void OnVisible() override;
   void OnDestroy() override;
   void OnClickRuleBtn();
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   virtual void Refresh();
@@ -60,7 +59,6 @@ struct CelebrationPages : Bound<CelebrationPages, CelebrationSubMainUIView, UIWi
   void RegisterEvent() override;
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // {page}
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowSky();

@@ -36,7 +36,6 @@ struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
   void BindMemberProperty() override { m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&LuckyLeiChongUI::RefreshUI>(ILuckyLeiChongUI_Event::OnUpdateData); }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshUI();

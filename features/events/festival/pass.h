@@ -23,7 +23,6 @@ struct HolidayFestivalZlBuyUI : Bound<HolidayFestivalZlBuyUI, HolidayFestivalZlB
   void RegisterEvent() override;
   void OnCreate() override;
   void OnClickBuyBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowPrice();
@@ -36,7 +35,6 @@ struct HolidayFestivalZlBuyLvUI : Bound<HolidayFestivalZlBuyLvUI, HolidayFestiva
   void RegisterEvent() override;
   void OnCreate() override { OfferLevels(); }
   void OnClickBuyBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OfferLevels();

@@ -29,7 +29,6 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // {page}
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
 
  private:

@@ -11,7 +11,6 @@ struct ActRewardDisPlayUI : Bound<ActRewardDisPlayUI, ActRewardDisPlayUIView, UI
   void BindMemberProperty() override { m_big = CreateWidget<RewardItem>(m_itemBig); }
   // Either of the two may be none.
   void InitUI(const Ref<net::CSBootyAwardItem>& big, const List<Ref<net::CSBootyAwardItem>>& others);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Handle<RewardItem> m_big;

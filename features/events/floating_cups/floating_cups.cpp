@@ -118,7 +118,6 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     }
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickCanBuyBtn() {
     BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(WelfareData().GetNextQsDrawCostItemId(), 1,
                                                               BootyItemType::BOOTY_ITEM_TYPE_GOODS));

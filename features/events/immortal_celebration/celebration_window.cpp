@@ -98,7 +98,6 @@ struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCele
     constexpr int32_t kRules = 21001159;
     ShowRules(kRules);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), IsOn() && isRed); }

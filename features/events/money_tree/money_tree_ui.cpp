@@ -108,7 +108,6 @@ struct GetMoneyTreeUI : Bound<GetMoneyTreeUI, GetMoneyTreeUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn();
   void OnClickRecordBtn() { GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeHistoryUI(); }
   void OnClickBuyBtn();
@@ -221,7 +220,6 @@ struct GetMoneyTreeRandomUI : Bound<GetMoneyTreeRandomUI, GetMoneyTreeRandomUIVi
   void OnUpdate() override;
   void OnDestroy() override { GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeDiamondDiaoLuoEffect(); }
   void ShowGain(const Tier& tier, uint32_t gain);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowRatio(float part);
@@ -272,7 +270,6 @@ struct GetMoneyTreeHistoryUI : Bound<GetMoneyTreeHistoryUI, GetMoneyTreeHistoryU
     m_winners = CreateWidget<Broadcasts>(m_scrollChance->GetNode());
     ShowWinners();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowWinners() { m_goEmpty->SetActive(!ShowBroadcasts(*m_winners)); }

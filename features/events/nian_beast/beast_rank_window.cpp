@@ -21,7 +21,6 @@ struct NianBeastRankUI : Bound<NianBeastRankUI, NianBeastRankUIView, UIWindow> {
     m_switchPageMgr->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&NianBeastRankUI::OnPage>(this));
     m_switchPageMgr->CreatTab<SwitchTabItem>(Rank, m_itemSwitch, true, false);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnPage(int32_t, int32_t page) {

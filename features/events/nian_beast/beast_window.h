@@ -32,7 +32,6 @@ struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   void OnClickTenCostBtn() { SelectShots(false); }
   void OnClickLaunchBtn();
   void OnToggleSkipAnimChange(bool isOn);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   using Reply = Ref<net::CSSpringNienShotRes>;

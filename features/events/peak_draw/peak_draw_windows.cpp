@@ -64,7 +64,6 @@ struct YongPanDiySelectUI : Bound<YongPanDiySelectUI, YongPanDiySelectUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
   void OnClickSelectBtnBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void SelectPoolCall(int32_t place);

@@ -16,7 +16,6 @@ struct NewPlayerLoginUI : Bound<NewPlayerLoginUI, NewPlayerLoginUIView, UIWindow
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickRewardTipsBtn();
 
  private:

@@ -56,7 +56,6 @@ struct WelfareMainUI : Bound<WelfareMainUI, WelfareMainUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tabs->ShowPage(numbers[0]);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() { m_tabs->RefreshRed(); }
@@ -75,7 +74,6 @@ struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
     ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN, kLeft, texts::kActivityIsOver);
     Refresh();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();

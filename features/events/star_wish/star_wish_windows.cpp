@@ -91,7 +91,6 @@ struct StarSkyWishMainUI : Bound<StarSkyWishMainUI, StarSkyWishMainUIView, UIWin
     if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
   }
   void Init(StarSkyWishPageType page) { m_pages->ShowPage(IdOf(page)); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Mark() { m_isStale = true; }

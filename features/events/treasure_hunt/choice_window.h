@@ -20,7 +20,6 @@ struct TreasureSelectPopUI : Bound<TreasureSelectPopUI, TreasureSelectPopUIView,
 
   void OnClickNextBtn();
   void OnClickSureBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnTab(Handle<SwitchTabItem> tab) { SwitchPage(tab->EventParam1<Pool>()); }

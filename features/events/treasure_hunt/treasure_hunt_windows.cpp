@@ -207,7 +207,6 @@ struct CatacombsMainUI : Bound<CatacombsMainUI, CatacombsMainUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tabs->ShowPage(numbers[0]);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() {

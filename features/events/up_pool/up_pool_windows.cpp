@@ -100,7 +100,6 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
     if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
   }
   void Init(UpPoolPageType page) { m_pages->ShowPage(IdOf(page)); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Mark() { m_isStale = true; }

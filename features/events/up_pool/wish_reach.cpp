@@ -127,7 +127,6 @@ struct WishReachUI : Bound<WishReachUI, WishReachUIView, UIWindow> {
     m_pages->Make(kPages, m_itemTab);
     m_pages->ShowPage(0);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() { m_pages->RefreshRed(); }

@@ -26,7 +26,6 @@ struct HomeFarmDetailUI : Bound<HomeFarmDetailUI, HomeFarmDetailUIView, UIWindow
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickBoomDegreeBtn();
   void OnClickPrivilegeBtn();
 
@@ -62,7 +61,6 @@ struct HomeBoomDegreeUI : Bound<HomeBoomDegreeUI, HomeBoomDegreeUIView, UIWindow
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickPrivilegeBtn();
 
  private:
@@ -74,7 +72,6 @@ struct HomePrivilegeItem : Bound<HomePrivilegeItem, HomePrivilegeItemView, UIWin
 struct HomePrivilegeUI : Bound<HomePrivilegeUI, HomePrivilegeUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<HomePrivilegeItem>> m_items;
@@ -83,7 +80,6 @@ struct HomePrivilegeUI : Bound<HomePrivilegeUI, HomePrivilegeUIView, UIWindow> {
 struct HomePrevueUI : Bound<HomePrevueUI, HomePrevueUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickOpenTipsBtn();
 };
 
@@ -101,7 +97,6 @@ struct HomeGodStatueUpUI : Bound<HomeGodStatueUpUI, HomeGodStatueUpUIView, UIWin
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
   void OnUpdate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickUpBtn();
 
  private:
@@ -123,7 +118,6 @@ struct HomeMissionUI : Bound<HomeMissionUI, HomeMissionUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed();
@@ -140,7 +134,6 @@ struct HomeRandomEventUI : Bound<HomeRandomEventUI, HomeRandomEventUIView, UIWin
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnFarm();

@@ -38,7 +38,6 @@ struct HomeStealUseItemUI : Bound<HomeStealUseItemUI, HomeStealUseItemUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshUI();
@@ -56,7 +55,6 @@ struct HomePKUI : Bound<HomePKUI, HomePKUIView, UIWindow> {
   void OnCreate() override;
   void OnDestroy() override;
   void InitUI(const net::CSFarmStealVegetableRes& res);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowOutcome();
@@ -86,7 +84,6 @@ struct HomeArrestedUI : Bound<HomeArrestedUI, HomeArrestedUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickRecoverBtn();
   void OnClickCurrencyBtn();
 
@@ -103,7 +100,6 @@ struct HomeArrestRewardUI : Bound<HomeArrestRewardUI, HomeArrestRewardUIView, UI
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;  // closes by itself when nobody is held
-  void OnClickCloseBtn() { Close(); }
   void OnClickGetRewardBtn();
 
  private:
@@ -120,7 +116,6 @@ struct HomeDogFosterUI : Bound<HomeDogFosterUI, HomeDogFosterUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnData();
@@ -139,7 +134,6 @@ struct HomeDogInfoUI : Bound<HomeDogInfoUI, HomeDogInfoUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
   void ShowInfo(uint64_t roleID);
-  void OnClickCloseBtn() { Close(); }
   void OnClickCurStateBtn();
   void OnClickHelpBtn();
 

@@ -62,7 +62,6 @@ struct HomeFarmLandLvUpPreviewUI : Bound<HomeFarmLandLvUpPreviewUI, HomeFarmLand
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void InitUI(int32_t landId);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Handle<UILoopListViewWidget<HomeFarmLandLvUpPreviewItem>> m_list;

@@ -68,7 +68,6 @@ struct HomeFarmManureUI : Bound<HomeFarmManureUI, HomeFarmManureUIView, UIWindow
   ModalType GetModalType() override { return ModalType::NoneType; }
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
   bool ShowsLevels() const;
 
  private:
@@ -79,5 +78,4 @@ struct HomeFarmOneKeyManureUI : Bound<HomeFarmOneKeyManureUI, HomeFarmOneKeyManu
   ModalType GetModalType() override { return ModalType::NoneType; }
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
 };

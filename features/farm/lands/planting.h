@@ -37,7 +37,6 @@ struct HomeFarmPlantUI : Bound<HomeFarmPlantUI, HomeFarmPlantUIView, UIWindow> {
   void OnCreate() override;
   void OnDestroy() override;
   void InitUI(HomeFarmLandOperState state);
-  void OnClickCloseBtn() { Close(); }
   void OnClickSeedProcessingBtn();
 
  private:

@@ -123,7 +123,6 @@ struct HomeSeedTuJianUI : Bound<HomeSeedTuJianUI, HomeSeedTuJianUIView, UIWindow
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
@@ -147,7 +146,6 @@ struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void InitUI(net::ShopType shopType);  // nothing happens for a shop that isn't the farm's
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnTab(Handle<SwitchTabItem> tab);
@@ -165,6 +163,5 @@ struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
 struct HomeZhanLingMainUI : Bound<HomeZhanLingMainUI, HomeZhanLingMainUIView, UIWindow> {
   bool PopsIn() override { return false; }
   void BindMemberProperty() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
 };

@@ -40,7 +40,6 @@ struct HomeLogUI : Bound<HomeLogUI, HomeLogUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed();

@@ -62,7 +62,6 @@ struct HomeNeighboursUI : Bound<HomeNeighboursUI, HomeNeighboursUIView, UIWindow
   void RegisterEvent() override;
   void OnCreate() override;
   void InitUI(HomeNeighboursUIPageType page);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnSwitchPage(int32_t oldPage, int32_t newPage);
@@ -78,7 +77,6 @@ struct HomeFriendHelpInvitationUI : Bound<HomeFriendHelpInvitationUI, HomeFriend
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   template <class... A>

@@ -103,7 +103,6 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   }
   void OnCreate() override { OnBoss(); }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21210112)); }
   void OnClickRankBtn() { ShowRanks(kLeagues); }
   void OnClickJumpRank1Btn() { ShowRanks(kLeagues); }
@@ -254,7 +253,6 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
     RefreshUI();
     ShowTime();
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickGetAllBtn() { UpPoolNetMgr::Instance().SendTaskStandardAllAwardReq(kActivity); }
 
  private:

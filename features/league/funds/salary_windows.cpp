@@ -56,7 +56,6 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     if (!numbers.empty()) Init(static_cast<SalaryType>(numbers[0]));
   }
   bool IsFor(SalaryType type) const { return type == m_rewardType; }
-  void OnClickCloseBtn() { Close(); }
   void OnClickGetBtn() { LeagueNetMgr::Instance().LeagueSalaryGetRewardReq(ToInt(m_rewardType)); }
 
  private:
@@ -123,7 +122,6 @@ struct LeagueSalaryLogUI : Bound<LeagueSalaryLogUI, LeagueSalaryLogUIView, UIWin
     CreateWidget<UILoopListViewWidget<LeagueSalaryLogItem>>(m_goTipsList)
         ->ShowAll(all, &LeagueSalaryLogItem::InitData);
   }
-  void OnClickCloseBtn() { Close(); }
 };
 void ShowSalaryLog() { UISys::Mgr().ShowWindowAsync<LeagueSalaryLogUI>(); }
 

@@ -118,7 +118,6 @@ struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow
     }
     m_pages->CreatTab<SwitchTabItem>(0, m_itemTab);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Ref<SwitchPageMgr> m_pages;

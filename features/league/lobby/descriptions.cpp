@@ -108,7 +108,6 @@ struct LeagueLevelDescriptionUI : Bound<LeagueLevelDescriptionUI, LeagueLevelDes
     m_pages->BindChildPage<LeagueLevelDescriptionPage>(1, 21210058);
     m_pages->CreatTab<SwitchTabItem>(1, m_itemTab);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Ref<SwitchPageMgr> m_pages;
@@ -168,7 +167,6 @@ struct LeagueLogUI : Bound<LeagueLogUI, LeagueLogUIView, UIWindow> {
     m_list = CreateWidget<UILoopListViewWidget<LeagueLogUIItem>>(m_scrollRect->GetNode());
     RefreshLogList();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshLogList() {

@@ -74,7 +74,6 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_pages->SwichPage(numbers.empty() ? ToInt(LeagueTitleType::Manager) : numbers[0]);
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickLogBtn() { Open("LeagueLogUI"); }
   void OnClickApprovalBtn() { Open("LeagueApprovalUI"); }
   void OnClickChangeInfoBtn() {

@@ -13,7 +13,6 @@ struct ChangeLeagueNameUI : Bound<ChangeLeagueNameUI, ChangeLeagueNameUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&ChangeLeagueNameUI::Close>(ILeagueUI_Event::OnRenameSuccess); }
   void OnCreate() override { m_textCost->SetText("500"); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickChangeInfoBtn() {
     if (!m_inputNode->GetText().empty()) LeagueNetMgr::Instance().LeagueRenameReq(m_inputNode->GetText());
   }
@@ -60,7 +59,6 @@ struct LeagueFlagSettingsUI : Bound<LeagueFlagSettingsUI, LeagueFlagSettingsUIVi
     Fill(m_totemItems, kTotem, m_tfTotemContent, m_itemTotem);
     ShowChoice();
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickAcceptAllBtn() {
     if (m_level > 0) LeagueNetMgr::Instance().LeagueChangeFlagTotemInfoReq(m_curFlagId, m_curTotemId);
     Close();

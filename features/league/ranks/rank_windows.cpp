@@ -43,7 +43,6 @@ struct LeagueRankWindow : Bound<LeagueRankWindow, LeagueRankWindowView, UIWindow
   void OnAsked(const std::vector<int32_t>& numbers) override {
     m_switchPageMgr->SwichPage(numbers.empty() ? 0 : numbers[0]);
   }
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   virtual void AddPages() = 0;

@@ -30,7 +30,6 @@ struct LeagueDiscountStoreUI : Bound<LeagueDiscountStoreUI, LeagueDiscountStoreU
 
   void OnClickDiscountBtn();
   void OnClickBuyBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   using Gift = Ptr<const ResDef::LeagueDiscountStoreConfig>;

@@ -65,7 +65,6 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   void OnClickGetAllBtn() {
     if (LeagueData().CheckHasTaskCanGet()) LeagueNetMgr::Instance().LeagueTaskAwardReq(0);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshUI() {

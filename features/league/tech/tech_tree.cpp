@@ -194,7 +194,6 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     m_switchPageMgr->SwichPage(numbers.empty() ? 0 : numbers[0]);
     RefreshRed();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() {

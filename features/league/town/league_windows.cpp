@@ -48,7 +48,6 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
     m_textPlayerName->SetText(CurPlayer()->roleName);
     CreateWidgetByType<UIActorWidget>(m_tfPlayerModelRoot)->UpdateMainPlayerModel();
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickCreateBtn() {
     if (!CurPlayer() || !ActorHelper::CheckCurrencyEnough(CostType(), Cost(), true)) return;
     if (LeagueDataMgr::Instance().HaveOwnLeagueData()) return;
@@ -109,7 +108,6 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
     ShowButtons();
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickApplyBtn() {
     LeagueNetMgr::Instance().LeagueApplyReq(m_base->LeagueID);
     Close();

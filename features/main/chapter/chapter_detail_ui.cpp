@@ -106,7 +106,6 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
     MakeTabs(type);
     Fill();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void MakeTabs(int32_t shown) {

@@ -40,7 +40,6 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
     OnBoxesChange();
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickConfirmBtn() {
     constexpr int32_t kNothingThere = 21001122;
     m_canClaim ? Claim() : ShowTip(kNothingThere);

@@ -96,7 +96,6 @@ struct ChapterSelectUI : Bound<ChapterSelectUI, ChapterSelectUIView, UIWindow> {
     m_isNew = false;
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickConfirmBtn() {
     if (m_chapter > 0) SelectChapterDataMgr::Instance().ChangeSelectChpater(m_chapter, true);
     Close();

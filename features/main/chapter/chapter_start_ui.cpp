@@ -74,7 +74,6 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     if (!m_chapter && numbers.size() > 1) Init(numbers[0], numbers[1]);
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickDetailsBtn() { ShowChapterDetail(m_chapter->ChapterID, m_chapter->ChapterType); }
   void OnClickEmbattleBtn() {
     GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(m_fightPlan),

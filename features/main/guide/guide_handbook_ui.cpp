@@ -17,7 +17,6 @@ struct GuideHandbookUI : Bound<GuideHandbookUI, GuideHandbookUIView, UIWindow> {
     m_type = static_cast<uint32_t>(numbers[0]);
     ShowPage(0);
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickLastBtn() { ShowPage(m_page - 1); }
   void OnClickNextBtn() { ShowPage(m_page + 1); }
   void OnClickBgBtn() { ShowPage(m_page + 1); }

@@ -38,7 +38,6 @@ struct GuideTaskUI : Bound<GuideTaskUI, GuideTaskUIView, UIWindow> {
     m_row->OnGo = Delegate<void()>::Of<&GuideTaskUI::Go>(this);
     Init();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Init() {

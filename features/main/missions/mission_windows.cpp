@@ -146,7 +146,6 @@ struct MissionUI : Bound<MissionUI, MissionUIView, UIWindow> {
     if (m_switchPageMgr->ContainsChildPage(ToInt(tab))) m_switchPageMgr->SwichPage(ToInt(tab));
     RefreshRed();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() {

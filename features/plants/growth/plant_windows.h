@@ -99,7 +99,6 @@ struct PlantAttrInfoUI : Bound<PlantAttrInfoUI, PlantAttrInfoUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void Init(const Ref<PlantData>& plant);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<PlantAttrGroup>> m_groups;
@@ -109,7 +108,6 @@ struct PlantAdvancedUI : Bound<PlantAdvancedUI, PlantAdvancedUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnAsked(const std::vector<int32_t>& numbers) override;  // plant, skin
   void Init(int32_t plantID, uint32_t fashionId);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<PlantItemStyle1>> m_itemAdvList;

@@ -60,7 +60,6 @@ struct TuJianMainUI : Bound<TuJianMainUI, TuJianMainUIView, UIWindow> {
   void OnCreate() override;
   // In a battle, which stands still meanwhile, the window has only the page of hybrids.
   void InitUI(net::TuJianType type, TuJianScene scene);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnSwitchPage(int32_t, int32_t page);

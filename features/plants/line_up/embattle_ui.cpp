@@ -46,7 +46,6 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
     m_pages->SwichPage(static_cast<int32_t>(pageType));
     onShow(this);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnSwitchPage(int32_t, int32_t) { Refresh(); }

@@ -25,7 +25,6 @@ struct SaveAllEmBattleUI : Bound<SaveAllEmBattleUI, SaveAllEmBattleUIView, UIWin
   void Init(uint32_t plan);
   void OnClickConfirmBtn();
   void OnClickCancelBtn() { Close(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<SaveAllEmBattleItem>> m_items;

@@ -31,7 +31,6 @@ struct NatureCallFluashTipUI : Bound<NatureCallFluashTipUI, NatureCallFluashTipU
   bool PopsIn() override { return false; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickFreeBtn();
   void OnClickCostBtn();
 
@@ -55,7 +54,6 @@ struct HatchOption : Bound<HatchOption, HatchOptionView, UIEventItem<HatchOption
 struct NatureCallAutoSetting : Bound<NatureCallAutoSetting, NatureCallAutoSettingView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickStarBtn();
 
  private:
@@ -120,7 +118,6 @@ struct NatureCallAutoTargetTipUI : Bound<NatureCallAutoTargetTipUI, NatureCallAu
   void OnCreate() override;
   void Init(const std::vector<Ref<net::CSNatureCallDataEntry>>& targets, Delegate<void()> goOn,
             Delegate<void()> go);
-  void OnClickCloseBtn() { Close(); }
   void OnClickContinueBtn();
   void OnClickGoBtn();
 

@@ -108,7 +108,7 @@ void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<No
 // --- levels given back
 
 void ResetPetLevelUI::RegisterEvent() {
-  AddUIEvent<&ResetPetLevelUI::OnClickCloseBtn>(IPetUI_Event::ResetPetLevelSucceed);
+  AddUIEvent<&ResetPetLevelUI::Close>(IPetUI_Event::ResetPetLevelSucceed);
   AddUIEvent<&ResetPetLevelUI::OnPets>(IPetUI_Event::UpdatePetData);
 }
 // The server may have reset the pet, and its answer was late.

@@ -47,7 +47,6 @@ struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
   void OnUpdate() override;
 
   void OnClickFightEditBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
@@ -125,7 +124,6 @@ struct ResetPetLevelUI : Bound<ResetPetLevelUI, ResetPetLevelUIView, UIWindow> {
   void OnCreate() override { m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost); }
   void Init(const Ref<PetData>& pet);
   void OnClickResetBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnPets();

@@ -134,7 +134,6 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickConfirmBtn();
 
  private:
@@ -307,7 +306,6 @@ struct DrawPlantChancePreviewUI : Bound<DrawPlantChancePreviewUI, DrawPlantChanc
     m_rows = CreateWidget<UILoopListViewWidget<DrawCardChanceGroupItem>>(m_scrollPlants->GetNode());
   }
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowBox(const net::CSBuyBoxConfigEntry& box);

@@ -15,7 +15,6 @@ struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
   void Init(GunAttrDetailUIType type, int32_t fashionType);
   void InitShengWu();
   void InitExcWeapon();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowRows(const List<AttrRowData>& rows);

@@ -220,7 +220,6 @@ struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainU
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
@@ -235,7 +234,6 @@ struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UI
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Handle<ItemWays> m_ways;

@@ -50,7 +50,6 @@ struct ZhuJueAttrDetailUI : Bound<ZhuJueAttrDetailUI, ZhuJueAttrDetailUIView, UI
       rows[i]->Show(attr <= 0 ? RowOfGun(attr) : RowOf(impact, false));
     }
   }
-  void OnClickCloseBtn() { Close(); }
 };
 
 void InGame_attributes() { RegisterWindows<ZhuJueAttrDetailUI, AddAttrDetailMainUI, EquipJuexingSuitUI>(); }

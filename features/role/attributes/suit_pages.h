@@ -57,7 +57,6 @@ struct AddAttrDetailMainUI : Bound<AddAttrDetailMainUI, AddAttrDetailMainUIView,
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void Init(AttrDetailShowType type);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Ref<SwitchPageMgr> m_pages;
@@ -66,5 +65,4 @@ struct AddAttrDetailMainUI : Bound<AddAttrDetailMainUI, AddAttrDetailMainUIView,
 struct EquipJuexingSuitUI : Bound<EquipJuexingSuitUI, EquipJuexingSuitUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 };

@@ -172,7 +172,6 @@ struct ShengWuTuJianDescUI : Bound<ShengWuTuJianDescUI, ShengWuTuJianDescUIView,
   void ShowBeast(const Ref<ShengWuData>& beast) override;  // shows the beast as it is
   void OnClickHelpBtn();
   void OnClickHelpCharacBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::ShengWuUpLevelConfig> level,

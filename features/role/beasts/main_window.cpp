@@ -49,7 +49,6 @@ struct ShengWuMainUI : Bound<ShengWuMainUI, ShengWuMainUIView, UIWindow> {
   void OnClickAttrShowBtn();
   void OnClickSwzlBtn();
   void OnClickResonanceBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   template <class T>
@@ -165,7 +164,6 @@ struct ShengWuResonanceUI : Bound<ShengWuResonanceUI, ShengWuResonanceUIView, UI
     AddMoneyEvent<&ShengWuResonanceUI::ShowCost>();
   }
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickActiveBtn();
 
  private:

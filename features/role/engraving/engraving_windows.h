@@ -42,7 +42,6 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
     RefreshUI();
   }
   void OnUpdate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn();
   void OnClickUpLevelBtn();
 
@@ -84,7 +83,6 @@ struct SelectElementEngravePlantUI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void Init(int32_t slotId, const KeYinDataMgr::Entry& entry);
-  void OnClickCloseBtn() { Close(); }
   void OnClickSureBtn();
 
  private:

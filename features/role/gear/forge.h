@@ -33,7 +33,6 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   void OnAsked(const std::vector<int32_t>& numbers) override;
   // When the window is open already, only the page changes.
   void Init(int32_t page, int32_t place, int32_t firstPage, int32_t endPage);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void AddPages(int32_t first, int32_t end);

@@ -15,7 +15,6 @@ struct BaoshiXiLianUI : Bound<BaoshiXiLianUI, BaoshiXiLianUIView, UIWindow> {
   void RegisterEvent() override;
   // `type`: the piece of gear that the gem is for; `order`: its place on the page in use, or 0.
   void Init(uint32_t itemId, int32_t type, int32_t order);
-  void OnClickCloseBtn() { Close(); }
   void OnClickSureBtn();
 
  private:

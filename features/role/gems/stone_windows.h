@@ -27,7 +27,6 @@ struct EquipSelectSettingGemUI : Bound<EquipSelectSettingGemUI, EquipSelectSetti
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Handle<UILoopListViewWidget<SelectGemItem>> m_list;
@@ -39,7 +38,6 @@ struct GemOneClickComUI : Bound<GemOneClickComUI, GemOneClickComUIView, UIWindow
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   struct Step {

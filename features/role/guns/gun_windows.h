@@ -75,7 +75,6 @@ struct WeaponMasteryUpSkillUI : Bound<WeaponMasteryUpSkillUI, WeaponMasteryUpSki
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void Init(int32_t skillId, int32_t skillLv);
-  void OnClickCloseBtn() { Close(); }
   void OnClickUpBtn();
 
  private:
@@ -100,7 +99,6 @@ struct WeaponMasteryBreakSuccUI
 struct WeaponMasteryPropertyUI : Bound<WeaponMasteryPropertyUI, WeaponMasteryPropertyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<AttrRow>> m_baseList;

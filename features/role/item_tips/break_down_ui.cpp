@@ -42,7 +42,7 @@ void ItemDecomposeConfirmUI::BindMemberProperty() {
   m_rewardItemRight = CreateWidgetByType<RewardItem>(m_tfTargetItem);
 }
 void ItemDecomposeConfirmUI::RegisterEvent() {
-  AddUIEvent<&ItemDecomposeConfirmUI::OnClickCloseBtn>(IEquipUI_Event::OnEquipDecomposeSuccess);
+  AddUIEvent<&ItemDecomposeConfirmUI::Close>(IEquipUI_Event::OnEquipDecomposeSuccess);
   AddUIEvent<&ItemDecomposeConfirmUI::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 // The items may have gone without an answer that came in time, or there are more of them now.

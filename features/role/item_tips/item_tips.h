@@ -67,7 +67,6 @@ struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfi
   void InitUI(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
               int32_t question = kQuestion);
   void OnClickConfirmBtn();
-  void OnClickCloseBtn() { Close(); }
 
   // Opens the window; nothing happens without an item.
   static void Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const Ref<ItemInfo>& goodsInfo,
@@ -91,7 +90,6 @@ struct UseGoodsUI : Bound<UseGoodsUI, UseGoodsUIView, UIWindow>, ShowsItem {
   void RegisterEvent() override;
   void ShowItem(const ItemTipAsk& ask) override;
   void OnClickUseBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowButtons();
@@ -136,7 +134,6 @@ struct BoxCustomUseUI : Bound<BoxCustomUseUI, BoxCustomUseUIView, UIWindow> {
   void RegisterEvent() override;
   void Init(const Ref<ItemInfo>& goodsInfo, const Ref<BootyBaseShowData>& showData);
   void OnClickConfirmBtn();
-  void OnClickCloseBtn() { Close(); }
 
   void ShowPicks();
 

@@ -75,7 +75,6 @@ struct AttrAwakeUI : Bound<AttrAwakeUI, AttrAwakeUIView, ChildPageBase> {
 struct AwakeGobalAttrUI : Bound<AwakeGobalAttrUI, AwakeGobalAttrUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<AttrRow>> m_itemList;
@@ -181,7 +180,6 @@ struct TalentLevelUpTipsUI : Bound<TalentLevelUpTipsUI, TalentLevelUpTipsUIView,
 // What all active talents give together, and the skills that come with them.
 struct TalentAttributeInfoUI : Bound<TalentAttributeInfoUI, TalentAttributeInfoUIView, UIWindow> {
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickBackBtn() { Close(); }
 
  private:

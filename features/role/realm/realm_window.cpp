@@ -46,7 +46,6 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   void OnUpdate() override;
   void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_eating); }
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickInfoTipBtn();
 
  private:

@@ -22,7 +22,6 @@ struct FuWenResonanceConfig;
 struct FuWenPropertyUI : Bound<FuWenPropertyUI, FuWenPropertyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnVisible() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<AttrRow>> m_rows;
@@ -39,7 +38,6 @@ struct FuWenResonanceUI : Bound<FuWenResonanceUI, FuWenResonanceUIView, UIWindow
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickCurrencyBtn();
   void OnClickActiveBtn();
 
@@ -75,7 +73,6 @@ struct FuWenTuJianItemGroup
 struct FuWenTuJianUI : Bound<FuWenTuJianUI, FuWenTuJianUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshPage(uint32_t page);
@@ -93,7 +90,6 @@ struct FuWenOneClickComUI : Bound<FuWenOneClickComUI, FuWenOneClickComUIView, UI
   void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowTab(net::ComposeFuWenType tab);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnTab(Handle<SwitchTabItem> tab) { ShowTab(tab->EventParam1<net::ComposeFuWenType>()); }

@@ -164,7 +164,7 @@ void FuWenXiLian::BindMemberProperty() {
 }
 void FuWenXiLian::RegisterEvent() {
   AddUIEvent<&FuWenXiLian::OnOffer>(IFuWenUI_Event::OnXiLianDataUpdate);
-  AddUIEvent<&FuWenXiLian::OnReplaced>(IFuWenUI_Event::OnXiLianReplaceUpdate);
+  AddUIEvent<&FuWenXiLian::Close>(IFuWenUI_Event::OnXiLianReplaceUpdate);
   AddUIEvent<&FuWenXiLian::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   // Answers may go with the line. What the server has offered then is what the player would take.
   AddUIEvent<&FuWenXiLian::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);

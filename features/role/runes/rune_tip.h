@@ -86,7 +86,6 @@ struct FuWenXiLian : Bound<FuWenXiLian, FuWenXiLianView, UIWindow> {
   void RegisterEvent() override;
   void Init(const Rune& rune);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickIconCostBtn();
   void OnClickXiLianBtn();
   void OnClickTiHuanBtn();
@@ -101,7 +100,6 @@ struct FuWenXiLian : Bound<FuWenXiLian, FuWenXiLianView, UIWindow> {
   void AskDetail();
   void OnDetail(Ref<net::CSItemData> item);
   void OnBag();
-  void OnReplaced() { Close(); }
 
   Rune m_rune;
   bool m_isRolling = false;

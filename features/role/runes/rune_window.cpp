@@ -149,7 +149,6 @@ struct FuWenUI : Bound<FuWenUI, FuWenUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void RefreshPage(uint32_t page, bool fromSvr);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(20754022), G::R(20754023)); }
   void OnClickAttrrBtn() { UISys::Mgr().ShowWindowAsync<FuWenPropertyUI>(); }
   void OnClickTuJianBtn() { UISys::Mgr().ShowWindowAsync<FuWenTuJianUI>(); }

@@ -17,7 +17,6 @@ struct PersonSettingUI : Bound<PersonSettingUI, PersonSettingUIView, UIWindow> {
   void OnUpdate() override;
   void OnDestroy() override;
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickFpsBtn();
   void OnClickChangeNameBtn();
   void OnClickCopyIdBtn();
@@ -54,7 +53,6 @@ struct ChangePlayerInfoUI : Bound<ChangePlayerInfoUI, ChangePlayerInfoUIView, UI
   void OnCreate() override;
   void OnDestroy() override;
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRandomBtn();
   void OnClickChangeInfoBtn();
   void OnToggleMaleChange(bool isOn) { Choose(isOn, RoleBodyType::ROLE_BODY_MALE); }
@@ -73,11 +71,9 @@ struct ExChangeGiftUI : Bound<ExChangeGiftUI, ExChangeGiftUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickExchangeBtn();
 };
 
 struct FeedBackUI : Bound<FeedBackUI, FeedBackUIView, UIWindow> {
-  void OnClickCloseBtn() { Close(); }
   void OnClickSendBtn();
 };

@@ -175,7 +175,6 @@ struct FashionYuanFenUI : Bound<FashionYuanFenUI, FashionYuanFenUIView, UIWindow
     m_textYuanFenCnt->SetText(Format("{0}", skins.GetFashionYuanFenScore()));
     m_textFightVal->SetText(TextConfigMgr::GetThousandFormatStr(skins.GetYuanFenFightVal()));
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Mark() { m_isStale = true; }

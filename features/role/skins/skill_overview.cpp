@@ -37,7 +37,6 @@ struct FashionSkillOverviewUI : Bound<FashionSkillOverviewUI, FashionSkillOvervi
     for (size_t i = 0; i < m_rows.size(); ++i)
       m_rows[i]->InitItem(*skin, stars[i], numbers[1] != 0, numbers[2] != 0);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<FashionSkillOverviewItem>> m_rows;

@@ -24,7 +24,6 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   void OnUpdate() override;
   void OnDestroy() override;
   void SwitchPage(int32_t page) { m_pages->SwichPage(page); }
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   virtual FashionType Type() const = 0;

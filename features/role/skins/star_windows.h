@@ -65,7 +65,6 @@ struct FashionUpStarUI : Bound<FashionUpStarUI, FashionUpStarUIView, UIWindow> {
   void RegisterEvent() override;
   void Init(uint32_t fashionID);
   void RefreshUI();  // closes the window when there is nothing more to reach
-  void OnClickCloseBtn() { Close(); }
   void OnClickUpStarBtn();
 
  private:

@@ -59,7 +59,6 @@ struct AoShuMainUI : Bound<AoShuMainUI, AoShuMainUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   template <class Page>
@@ -86,7 +85,6 @@ struct AoShuDetailsUI : Bound<AoShuDetailsUI, AoShuDetailsUIView, UIWindow> {
   void BindMemberProperty() override;
   void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnClickCloseBtn() { Close(); }
   void OnClickUpLevelBtn();
 
  private:

@@ -187,7 +187,6 @@ struct RoleStyleSettingUI : Bound<RoleStyleSettingUI, RoleStyleSettingUIView, UI
   void OnDestroy() override;
   // 0: the first page. A page that isn't open yet changes nothing. `param`: heads, frames or bubbles.
   void SwitchPage(RoleStyleSettingPageType pageType, uint32_t param);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   struct Preview {
@@ -226,7 +225,6 @@ struct PlayerChooseLocalPhotoUI : Bound<PlayerChooseLocalPhotoUI, PlayerChooseLo
   void OnCreate() override;
   void OnClickSureBtn();
   void OnClickCancelBtn() { Close(); }
-  void OnClickCloseBtn() { Close(); }
 
   static std::string Folder;  // where the pictures lie; unless set, that of the game's content
 

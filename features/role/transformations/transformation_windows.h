@@ -21,7 +21,6 @@ struct BianShenUI : Bound<BianShenUI, BianShenUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool IsFullScreen() override { return true; }
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   Ref<SwitchPageMgr> m_pages;
@@ -132,7 +131,6 @@ struct BianShenItemTipsUI : Bound<BianShenItemTipsUI, BianShenItemTipsUIView, UI
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
   bool PopsIn() override { return false; }
   void InitUI(uint32_t type, bool canUse);
-  void OnClickCloseBtn() { Close(); }
   void OnClickUseBtn() {}  // nobody who opens this window lets it be used
 
  private:

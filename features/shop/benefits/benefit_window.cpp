@@ -90,7 +90,6 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
     if (m_tabs->HasPage(IdOf(page))) m_tabs->ShowPage(IdOf(page));
     RefreshRed();
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() {

@@ -26,7 +26,6 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void UpdateItemList();

@@ -101,7 +101,6 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
     if (!numbers.empty()) Init(static_cast<DailySpecialsActType>(numbers[0]));
   }
   void Init(DailySpecialsActType page) { m_tabs->ShowPage(PageOf(page)); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() { m_tabs->RefreshRed(); }

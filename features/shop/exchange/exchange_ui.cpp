@@ -149,7 +149,6 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void OnUpdate() override {
     if (std::exchange(m_isStale, false)) Refresh();
   }
-  void OnClickCloseBtn() { Close(); }
   void OnClickHelpBtn() { ShowRules(21190028); }
 
  private:

@@ -17,7 +17,6 @@ struct FirstChargeUI : Bound<FirstChargeUI, FirstChargeUIView, UIWindow> {
   void RegisterEvent() override;
   void OnDestroy() override;
   void Init(uint32_t tier);  // closes the window when there is nothing more to get
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void Refresh();
@@ -73,7 +72,6 @@ struct SaveDiscountsUI : Bound<SaveDiscountsUI, SaveDiscountsUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnDestroy() override;
   void OnClickJumpBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::string m_address;

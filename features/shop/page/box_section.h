@@ -37,7 +37,6 @@ struct ShopBoxGaiLuiItem : Bound<ShopBoxGaiLuiItem, ShopBoxGaiLuiItemView, UIWin
 struct ShopBoxGaiLuiUI : Bound<ShopBoxGaiLuiUI, ShopBoxGaiLuiUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void Refresh(int32_t resourceId);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   std::vector<Handle<ShopBoxGaiLuiItem>> m_rows;

@@ -21,7 +21,6 @@ struct ShopBuyGoodsUI : Bound<ShopBuyGoodsUI, ShopBuyGoodsUIView, UIWindow>, Ask
   void Ask(const HowMany& what) override;
   void OnClickConfirmBtn();
   void OnClickCancelBtn() { Close(); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowItem();
@@ -43,7 +42,6 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void SetRuleInfo(const std::string& title, const std::string& content) override;
   void OnClickRuleBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowGoods();
@@ -70,7 +68,6 @@ struct QuickBuyUI : Bound<QuickBuyUI, QuickBuyUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowGoods();
@@ -90,7 +87,6 @@ struct BuyPowerUI : Bound<BuyPowerUI, BuyPowerUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnClickGoBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowDiamonds();
@@ -107,7 +103,6 @@ struct MissBuyPowerUI : Bound<MissBuyPowerUI, MissBuyPowerUIView, UIWindow> {
   void BindMemberProperty() override;
   void Init(int32_t maxBuyCnt);
   void OnClickBuyBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void ShowPrice(int32_t count);

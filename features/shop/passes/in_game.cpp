@@ -102,7 +102,6 @@ struct ZhanLingMainUI : Bound<ZhanLingMainUI, ZhanLingMainUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tabs->ShowPage(numbers[0]);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed() { m_tabs->RefreshRed(); }
@@ -125,7 +124,6 @@ struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UI
     AddUIEvent<&TeamZhanLingTaskUI::Refresh>(IWelfareUI_Event::UpdateTiLiZhanLingData);
   }
   void OnCreate() override { Refresh(); }
-  void OnClickCloseBtn() { Close(); }
   void OnClickBuyExcBtn() { GameEvent::Get<ITeamUI>().OpenTeamZhanLingBuyLevelUI(); }
   void OnClickAllGetBtn() {
     UpPoolNetMgr::Instance().SendTaskStandardAllAwardReq(kTeamTasks);

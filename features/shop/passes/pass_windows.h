@@ -31,7 +31,6 @@ struct PassOffers : Bound<PassOffers, ZhanLingBuyUIView, UIWindow> {
   void RegisterEvent() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowPass(ResDef::ActivityType activity);
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   virtual void OnChange(ResDef::ActivityType activity) = 0;
@@ -67,7 +66,6 @@ struct TeamZhanLingBuyLevelUI : Bound<TeamZhanLingBuyLevelUI, TeamZhanLingBuyLev
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowPass(ResDef::ActivityType activity);
   void OnClickOkBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnChange(ResDef::ActivityType activity);

@@ -38,7 +38,6 @@ struct ChatReportUI : Bound<ChatReportUI, ChatReportUIView, UIWindow> {
     ShowDone(kThanks);
     Close();
   }
-  void OnClickCloseBtn() { Close(); }
 
   Ref<ChatData> Reported;
 
@@ -57,7 +56,7 @@ struct ChatLinkEmojiItem : Bound<ChatLinkEmojiItem, ChatLinkEmojiItemView, UIEve
 
 struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  void RegisterEvent() override { AddUIEvent<&ChatLinkUI::OnSent>(IChatUI_Event::OnSendMsgSuccess); }
+  void RegisterEvent() override { AddUIEvent<&ChatLinkUI::Close>(IChatUI_Event::OnSendMsgSuccess); }
   void OnCreate() override {
     const List<std::string>& emoji = ChatConfigMgr::Instance().GetChatFaceFormats();
     AdjustIconNum(m_listEmojiItem, emoji.Count(), m_tfEmojiRoot);
@@ -68,7 +67,6 @@ struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
   }
 
  private:
-  void OnSent() { Close(); }
   void OnClickEmojiItem(Handle<ChatLinkEmojiItem> item) {
     std::string emoji = item->EventParam1<std::string>();
     GameEvent::Get<IChatUI>().AddInput(emoji, emoji);

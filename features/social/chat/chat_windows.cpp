@@ -82,7 +82,6 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     UpdateChatInfo();
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickDownUnreadBtn() { m_goesToEnd = m_isChanged = true; }
   void OnClickPrivateDeletBtn() {
     auto question = MakeQuestion(G::R(20070018), G::R(20070017));

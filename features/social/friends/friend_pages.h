@@ -97,7 +97,6 @@ struct FriendTiLiPage : Bound<FriendTiLiPage, FriendTiLiPageView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnClickOneKeyReceiveBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshPage();
@@ -120,7 +119,6 @@ struct FriendDeleteUI : Bound<FriendDeleteUI, FriendDeleteUIView, UIWindow> {
   void OnCreate() override;
   void OnClickSelectAllBtn();
   void OnClickOneKeyDeleteBtn();
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshUI();

@@ -31,7 +31,6 @@ struct FriendUI : Bound<FriendUI, FriendUIView, UIWindow> {
     RefreshRed();
     UIButton::PlaySound(kOpenSound);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   template <class T>

@@ -71,7 +71,6 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
   void OnDestroy() override { MiniGameHostEvents::OnShow.Remove<&WXGameClubUI::OnHostShow>(this); }
   void OnAsked(const std::vector<int32_t>&) override { Refresh(); }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickJoinBtn() { Join(Club().GetCfgTask()); }
   void OnClickXrkRewardBtn() {
     if (const ClubTask task = Club().GetLiftTask()) Claim(task);

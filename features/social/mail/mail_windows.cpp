@@ -60,7 +60,6 @@ struct MailContentUI : Bound<MailContentUI, MailContentUIView, UIWindow> {
   void OnClickReceiveBtn() {
     if (m_mailDetail) MailDataMgr::Instance().FetchMailAttach(m_mailDetail->MailID);
   }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void OnGetReward(uint64_t mailId) {

@@ -32,7 +32,6 @@ struct DeedUI : Bound<Self, DySideBarUIView, UIWindow> {
 
   void OnClickGoBtn() { AsSelf().Go(); }
   void OnClickGetBtn() { AsSelf().Get(); }
-  void OnClickCloseBtn() { this->Close(); }
 
  protected:
   void ShowState(Deed deed) {

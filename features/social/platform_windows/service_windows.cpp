@@ -62,7 +62,6 @@ struct QuestionnaireUI : Bound<QuestionnaireUI, QuestionnaireUIView, UIWindow> {
                                        DataCenterSys::Instance().DirMgr().LoginWorldId(), player->SvrUin));
   }
   void OnDestroy() override { VqWebView::CloseWebView(); }
-  void OnClickCloseBtn() { Close(); }
 };
 
 struct DaoKeAppUI : Bound<DaoKeAppUI, DaoKeAppUIView, UIWindow> {
@@ -100,7 +99,6 @@ struct BindPhoneInputUI : Bound<BindPhoneInputUI, BindPhoneInputUIView, UIWindow
   void OnCreate() override { ShowCountDown(BindPhoneData().RecoverTime); }
   void OnDestroy() override { SDKCallback::IphoneSuccessAction.Remove<&BindPhoneInputUI::OnAnswer>(this); }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickSendCodeBtn() {
     if (BindPhoneData().SendCode(m_inputMobileNumber->GetText())) ShowCountDown(BindPhoneData().RecoverTime);
   }

@@ -40,7 +40,6 @@ struct WXPlayerRankUI : Bound<WXPlayerRankUI, WXPlayerRankUIView, UIWindow> {
     MiniGameLib::Host().GetFriendCloudAuth(ThenCode::Of<&WXPlayerRankUI::OnAuth>(this));
   }
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRepeatAuthBtn() {
     if (!GameClubDataMgr::CheckPrivacyVersion()) return AskAgain();
     MiniGameLib::Host().GetPrivacySetting(ThenCode::Of<&WXPlayerRankUI::OnPrivacy>(this));

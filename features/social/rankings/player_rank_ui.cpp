@@ -73,7 +73,6 @@ struct PlayerRankUI : Bound<PlayerRankUI, PlayerRankUIView, UIWindow> {
   void OnCreate() override;
   void Init(int32_t type);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickWeChatRankEnterBtn();
 
  private:

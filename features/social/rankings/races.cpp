@@ -120,7 +120,6 @@ struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
   void OnCreate() override;
   void Init(int32_t ranking);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
   void OnClickGiftBtn();
 
@@ -263,7 +262,6 @@ struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
   }
   void OnCreate() override;
   void Init(int32_t ranking);
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed();

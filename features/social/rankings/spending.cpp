@@ -124,7 +124,6 @@ struct ConsumptionRankUI : Bound<ConsumptionRankUI, ConsumptionRankUIView, UIWin
   }
   void OnCreate() override;
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21107001)); }
 
  private:

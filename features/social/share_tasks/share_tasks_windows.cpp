@@ -22,7 +22,6 @@ struct FBTWActUI : Bound<FBTWActUI, FBTWActUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&FBTWActUI::SetItem>(IFBActUI_Event::RefreshFBActUI); }
   void OnCreate() override { SetItem(); }
-  void OnClickCloseBtn() { Close(); }
 
  protected:
   virtual List<FBActDataMgr::Task> ShownTasks() const { return FBActData().FbCfgEntryList(); }
