@@ -4,7 +4,6 @@
 
 #include "client/actor/game_actor.h"
 
-class Sprite;
 namespace BattleCore {
 struct GridGraphData;
 }

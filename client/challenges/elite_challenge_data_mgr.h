@@ -11,7 +11,6 @@
 
 namespace ResDef {
 struct EliteChallengeConfig;
-struct EliteChallengeStarEntry;
 }  // namespace ResDef
 namespace net {
 struct CSEliteChapterDataEntry;

@@ -22,8 +22,7 @@ void UserPrivacyUI::ShowMiniGamePrivacy(const std::string& content) {
       blocks.back().append(line).append("\n");
     }
   }
-  AdjustIconNum(m_textList, static_cast<int32_t>(blocks.size()), m_tfContent, m_goDesc);
-  for (size_t i = 0; i < blocks.size(); ++i) m_textList[i]->SetText(blocks[i]);
+  ShowAll(m_textList, blocks, m_tfContent, m_goDesc, &UserPrivacyTextItem::SetText);
 }
 
 void UserPrivacyUI::ShowZundaGamePrivacy(const std::string& content) {

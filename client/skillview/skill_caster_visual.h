@@ -9,7 +9,6 @@
 
 namespace BattleCore {
 struct HitWallTriggerData;
-struct SkillShootTargetData;
 }  // namespace BattleCore
 
 // The view of an element. When it is destroyed, it ends whatever it still shows.

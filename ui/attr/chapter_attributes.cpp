@@ -8,11 +8,10 @@ bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttri
                            int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate) {
   auto changes = LevelCfgMgr::Instance().GetChapterPreviewAttrList(chapterId);
   std::ranges::stable_sort(changes, std::greater<>(), &LevelCfgMgr::PreviewAttrData::Value);
-  window.AdjustIconNum(items, changes.Count(), place, itemTemplate);
-  for (int32_t i = 0; i < changes.Count(); ++i) {
-    auto type = static_cast<ResDef::ActorAttrDataType>(changes[i].AttrDataType);
+  window.ShowAll(items, changes, place, itemTemplate, [&](auto& item, auto& change) {
+    auto type = static_cast<ResDef::ActorAttrDataType>(change.AttrDataType);
     auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(type);
-    items[i]->InitData(changes[i].Value, type, row ? row->Icon : "");
-  }
+    item.InitData(change.Value, type, row ? row->Icon : "");
+  });
   return !changes.empty();
 }

@@ -3,6 +3,5 @@
 void ShowTexts(UIWindowBase& owner, std::vector<Handle<TextRow>>& rows, Handle<Node> place, Item<TextRowView> row,
                const std::vector<std::string>& texts) {
   place->SetActive(!texts.empty());
-  owner.AdjustIconNum(rows, static_cast<int32_t>(texts.size()), place, row);
-  for (size_t i = 0; i < rows.size(); ++i) rows[i]->m_textDesc->SetText(texts[i]);
+  owner.ShowAll(rows, texts, place, row, [&](auto& item, auto& text) { item.m_textDesc->SetText(text); });
 }

@@ -14,7 +14,7 @@ static void ShowLoading(bool isShown) {
 void Tip_NetDisconn::RegisterEvent() {
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleResumed);
   AddUIEvent<&Tip_NetDisconn::Close>(ICommLogicEvent_Event::OnRoleReconnected);
-  AddUIEvent<&Tip_NetDisconn::OnAccount>(ILoginUI_Event::OnAccountLoginOK);
+  AddUIEvent<&Tip_NetDisconn::Close>(ILoginUI_Event::OnAccountLoginOK);  // of a newcomer, who has no role yet
   AddUIEvent<&Tip_NetDisconn::Close>(ILoginUI_Event::OnAuthLogout);
 }
 

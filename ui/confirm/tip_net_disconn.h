@@ -12,7 +12,6 @@ struct Tip_NetDisconn : Bound<Tip_NetDisconn, Tip_NetDisconnView, UIWindow> {
   void OnUpdate() override;
   void OnDestroy() override;
 
-  void OnAccount(bool, uint64_t) { Close(); }  // of a newcomer, who has no role yet
   void OnClickReconnectBtn();
   void OnClickReloginBtn();
   void OnClickCloseBtn() { OnClickReloginBtn(); }

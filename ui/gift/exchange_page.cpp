@@ -25,10 +25,9 @@ void ExchangePage::Refresh() {
   auto goods = ShopDataMgr::Instance().GetActivityShopCfg(ToInt(m_activity));
   if (goods.empty()) return;
   std::stable_sort(goods.begin(), goods.end(), [](auto& a, auto& b) { return a->SortNum < b->SortNum; });
-  AdjustIconNum(m_tiles, goods.Count(), m_tfContent, m_itemShop);
-  for (size_t i = 0; i < goods.size(); ++i) {
-    if (goods[i]->BootyAwardList->AwardItemCnt > 0) ShowGoods(*m_tiles[i], m_activity, *goods[i]);
-  }
+  ShowAll(m_tiles, goods, m_tfContent, m_itemShop, [&](auto& tile, auto& good) {
+    if (good->BootyAwardList->AwardItemCnt > 0) ShowGoods(tile, m_activity, *good);
+  });
 }
 
 bool HasFreeGoods(ResDef::ActivityType activity) {

@@ -11,12 +11,6 @@ List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t mone
   return prices;
 }
 
-void ShowPrices(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
-                Item<PlantUpLvCostItemView> cell, const List<Price>& prices) {
-  owner.AdjustIconNum(cells, prices.Count(), row, cell);
-  for (size_t i = 0; i < cells.size(); ++i) cells[i]->Show(prices[i]);
-}
-
 bool CanPay(const List<Price>& prices) {
   const auto canPay = [](const Price& price) {
     const auto needed = static_cast<uint32_t>(price.Needed);

@@ -5,8 +5,5 @@
 
 // The prices of a step, without those that are 0.
 List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t money);
-
-void ShowPrices(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
-                Item<PlantUpLvCostItemView> cell, const List<Price>& prices);
 // Whether he can pay all. If not, a window tells where to get what is missing: items first, then money.
 bool CanPay(const List<Price>& prices);

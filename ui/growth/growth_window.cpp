@@ -25,8 +25,8 @@ void GrowthTop::ShowGlow(int32_t quality, bool isHybrid) {
 void GrowthTop::Play(uint32_t effect, Handle<Node> place) { Replay(m_effects[effect], effect, place); }
 
 void GrowthWindow::RegisterEvent() {
-  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&GrowthWindow::Mark>();
+  RefreshOn<&GrowthWindow::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&GrowthWindow::Refresh>();
 }
 void GrowthWindow::OnCreate() {
   SetFit(m_rectContainer, true);
@@ -37,7 +37,4 @@ void GrowthWindow::OnCreate() {
 }
 void GrowthWindow::SetTabIcon(Way way, std::string_view icon) {
   if (!icon.empty()) m_pages->SetTabIcon(way, Format("{0}01", icon), Format("{0}02", icon));
-}
-void GrowthWindow::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }

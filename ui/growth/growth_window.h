@@ -16,10 +16,6 @@
 #include "ui/window/ui_window.h"
 #include "ui/window/ui_window_widget.h"
 
-enum class ShopSubPageType : int32_t;
-namespace ResDef {
-enum class CurrencyType : int32_t;
-}
 class CurrencyDisplayBlock;
 
 // The head of the window: what grows, its name and stars, and arrows to its neighbours.
@@ -49,14 +45,12 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
+  virtual void Refresh() = 0;
 
  protected:
   enum Way : int32_t { Levels, Stars };  // the tabs
 
-  virtual void Refresh() = 0;
   virtual void Browse(bool back) = 0;
-  void Mark() { m_isStale = true; }  // the window is refreshed before the next frame, however many events came
 
   // Icons are names without their end: "01" while the tab is chosen, else "02".
   template <class LevelPage, class StarPage>
@@ -80,6 +74,4 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
 
  private:
   void SetTabIcon(Way way, std::string_view icon);
-
-  bool m_isStale = false;
 };

@@ -22,8 +22,7 @@ void SmeltMaterial::Init(uint32_t item, int32_t needed, RewardItem::Click onClic
 }
 
 void SmeltPanel::ShowAttributes(const List<SmeltAttribute>& attributes) {
-  AdjustIconNum(m_rows, attributes.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Init(attributes[i]);
+  ShowAll(m_rows, attributes, m_tfAttrs, m_itemAttr, &SmeltAttrRow::Init);
 }
 
 void SmeltPanel::ShowMaterials(List<Material> materials, uint32_t usual) {
@@ -34,12 +33,10 @@ void SmeltPanel::ShowMaterials(List<Material> materials, uint32_t usual) {
     m_chosen = usual != 0 || m_materials.empty() ? usual : m_materials[0].Item;
   }
   ShowMaterials(true);
-  AdjustIconNum(m_items, m_materials.Count(), m_tfMaterials, m_itemMaterial);
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    m_items[i]->Init(m_materials[i].Item, m_materials[i].Needed,
-                     RewardItem::Click::Of<&SmeltPanel::OnClickMaterial>(this));
-    m_items[i]->SetSelect(m_materials[i].Item == m_chosen);
-  }
+  ShowAll(m_items, m_materials, m_tfMaterials, m_itemMaterial, [&](auto& item, auto& material) {
+    item.Init(material.Item, material.Needed, RewardItem::Click::Of<&SmeltPanel::OnClickMaterial>(this));
+    item.SetSelect(material.Item == m_chosen);
+  });
 }
 
 void SmeltPanel::OnClickMaterial(Handle<RewardItem> item) {

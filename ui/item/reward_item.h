@@ -1,8 +1,8 @@
 // The one widget with which windows show a reward, a price or an entry of the bag. A tap opens its detail tip.
 //
 //   m_itemReward = RewardItem                             in the layout, as the template
-//   AdjustIconNum(m_rewards, count, m_tfRewards, m_itemReward);
-//   m_rewards[i]->Show(awardList->AwardItem[i], {.MovingFrame = true, .IsClaimed = true});
+//   ShowAll(m_rewards, rewards, m_tfRewards, m_itemReward);
+//   m_reward->Show(reward, {.MovingFrame = true, .IsClaimed = true});
 //
 // Places full of them are filled by ShowRewards (ui/item/reward_list.h).
 #pragma once

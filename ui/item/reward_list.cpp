@@ -16,16 +16,10 @@ static RowList<ResDef::BootyConfig> ContentsOf(int32_t bootyId) {
   return BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(bootyId));
 }
 
-static void Fill(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
-                 const RowList<ResDef::BootyConfig>& rows, Handle<Node> place, Item<RewardItemView> itemTemplate,
-                 const RewardLook& look) {
-  window.AdjustIconNum(items, rows.Count(), place, itemTemplate);
-  for (int32_t i = 0; i < rows.Count(); ++i) items[static_cast<size_t>(i)]->Show(rows[i], look);
-}
-
 void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t bootyId, Handle<Node> place,
                  Item<RewardItemView> itemTemplate, const RewardLook& look) {
-  Fill(window, items, ContentsOf(bootyId), place, itemTemplate, look);
+  window.ShowAll(items, ContentsOf(bootyId), place, itemTemplate,
+                 [&](auto& item, auto& row) { item.Show(row, look); });
 }
 
 int32_t ShowVictoryRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t firstBootyId,
@@ -34,11 +28,10 @@ int32_t ShowVictoryRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>
   const int32_t firstOnes = rows.Count();
   const auto usual = ContentsOf(bootyId);
   rows.insert(rows.end(), usual.begin(), usual.end());
-  Fill(window, items, rows, place, itemTemplate, {});
-  for (int32_t i = 0; i < rows.Count(); ++i) {
-    RewardItem& item = *items[static_cast<size_t>(i)];
+  window.ShowAll(items, rows, place, itemTemplate, [&](auto& item, auto& row, int32_t at) {
+    item.Show(row);
     item.RemoveIconComponent(IconSys::IconType::FirstPass);
-    if (i < firstOnes) item.AddIconComponent(IconSys::IconType::FirstPass);
-  }
+    if (at < firstOnes) item.AddIconComponent(IconSys::IconType::FirstPass);
+  });
   return firstOnes;
 }

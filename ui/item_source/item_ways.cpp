@@ -39,12 +39,11 @@ void GetitemTipsItem::OnClickGoBtn() {
 }
 
 void ItemWays::ShowWays(std::span<const uint32_t> wayIds, const Delegate<void()>& onLeave) {
-  AdjustIconNum(m_rows, static_cast<int32_t>(wayIds.size()), m_tfWays, m_itemTips);
   bool hasWay = false;
-  for (size_t i = 0; i < wayIds.size(); ++i) {
-    m_rows[i]->InitItem(wayIds[i], onLeave);
-    hasWay = hasWay || m_rows[i]->Visible();
-  }
+  ShowAll(m_rows, wayIds, m_tfWays, m_itemTips, [&](auto& row, uint32_t way) {
+    row.InitItem(way, onLeave);
+    hasWay = hasWay || row.Visible();
+  });
   Show(hasWay);
 }
 

@@ -11,7 +11,6 @@
 #include "base/ref.h"
 #include "engine/scene/node.h"
 
-class CanvasGroup;
 namespace ResDef {
 struct AnimationHelperConfig;
 enum class AnimationHelperType : int32_t;

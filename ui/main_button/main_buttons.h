@@ -45,10 +45,6 @@ struct MainLevelPageBtnBase
 
   // Asks again whether it is shown: when functions or activities open, and after the events of its feature.
   void CheckFuncOpen() { m_go->SetActive(IsShown()); }
-  template <class... A>
-  void AskAgain(A...) {
-    CheckFuncOpen();
-  }
   void SetTopRightFit();  // the names of the buttons at the top right
 
   FuncType FType{};
@@ -144,8 +140,7 @@ void AddPage(GameMainButton tab, std::function<Handle<MainPage>(UIWindowBase& sc
 
 template <class... A>
 Listen AskAfter(EventId<void(A...)> event) {
-  return
-      [event](MainLevelPageBtnBase& button) { button.AddUIEvent<&MainLevelPageBtnBase::AskAgain<A...>>(event); };
+  return [event](MainLevelPageBtnBase& button) { button.AddUIEvent<&MainLevelPageBtnBase::CheckFuncOpen>(event); };
 }
 }  // namespace main_buttons
 

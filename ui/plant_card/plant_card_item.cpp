@@ -23,13 +23,9 @@ constexpr uint8_t kHybrid = 2;
 }  // namespace
 
 void PlantCardItem::RegisterEvent() {
-  AddUIEvent<&PlantCardItem::Refresh>(IPlantUI_Event::RefreshPlayerPlantData);
-  AddUIEvent<&PlantCardItem::Refresh>(IPlantUI_Event::RefreshPlantUpStarData);
-  AddUIEvent<&PlantCardItem::Refresh>(IPlantUI_Event::RefreshPlantUpLvData);
-  AddUIEvent<&PlantCardItem::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
-void PlantCardItem::OnUpdate() {
-  if (std::exchange(m_isStale, false)) SetLvGroupInfo();
+  RefreshOn<&PlantCardItem::SetLvGroupInfo>(
+      IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshPlantUpStarData,
+      IPlantUI_Event::RefreshPlantUpLvData, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void PlantCardItem::OnDestroy() { Tween::Cancel(m_press); }
 

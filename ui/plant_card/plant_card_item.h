@@ -18,7 +18,6 @@ struct PlantConfig;
 
 struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<PlantCardItem>> {
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnDestroy() override;
 
   void RefreshData(const Ref<PlantData>& data);  // none: nothing is seen
@@ -51,7 +50,6 @@ struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<Plant
   void ShowQuality();
   void ShowPicture();
   void SetLvGroupInfo();
-  void Refresh() { m_isStale = true; }
 
   Ref<PlantData> m_curPlantData;
   Ptr<const ResDef::PlantConfig> m_curPlantCfg;
@@ -61,7 +59,6 @@ struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<Plant
   Handle<UIEffectGo> m_redNormal;
   Handle<UIEffectGo> m_redHybrid;
   bool m_isArrowWanted = true;
-  bool m_isStale = false;  // the plant or the bag has changed since it was drawn
   int32_t m_press = 0;
 };
 

@@ -9,10 +9,6 @@
 #include "ui/plant_item/plant_parts_ui.h"
 #include "ui/window/ui_loop_list.h"
 
-namespace ResDef {
-enum class CurrencyType : int32_t;
-}
-
 // A price with the thing itself in its frame: "46/30". What the player gets meanwhile is counted at once.
 // A tap anywhere on it opens the tip of the thing.
 //

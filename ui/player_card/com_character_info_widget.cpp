@@ -23,7 +23,7 @@ void ComCharacterInfoWidget::RegisterEvent() {
   AddUIEvent<&Self::UpdatePlayerModel>(Actor::OnMainPlayerSexDataChange);
   AddUIEvent<&Self::UpdateData>(IEquipUI_Event::NotifyEquipGemInlayData);
   AddUIEvent<&Self::UpdateData>(Actor::OnMainPlayerEquipChange);
-  AddUIEvent<&Self::UpdateUsingPage>(IEquipUI_Event::ChangeUsingPage);
+  AddUIEvent<&Self::UpdateData>(IEquipUI_Event::ChangeUsingPage);
   AddUIEvent<&Self::RefreshTitleWidget>(IRoleStyleSettingUI_Event::TitleInfoChange);
 }
 

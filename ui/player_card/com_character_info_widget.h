@@ -22,7 +22,6 @@ struct ComCharacterInfoWidget : Bound<ComCharacterInfoWidget, ComCharacterInfoWi
   void Init();
   void UpdatePlayerModel();
   void UpdateData();
-  void UpdateUsingPage(uint32_t) { UpdateData(); }
   void RefreshTitleWidget();
   void OnShowFightChange(uint64_t oldFight, uint64_t newFight);
 

@@ -184,17 +184,15 @@ void PlayerDetailUI::ShowSections() {
   std::vector<int32_t> titles{20160032, 20160033};
   if (IsOpen(FuncType::FUNC_TYPE_SHENGWU)) titles.push_back(20160034);
   if (IsOpen(FuncType::FUNC_TYPE_PET)) titles.push_back(21150064);
-  AdjustIconNum(m_infoItemList, static_cast<int32_t>(titles.size()), m_rectGroupRoot, m_itemInfo);
-  for (size_t i = 0; i < titles.size(); ++i) {
-    PlayerDetailInfoItem& section = *m_infoItemList[i];
-    section.RefreshTitleName(G::R(titles[i]));
-    switch (titles[i]) {
+  ShowAll(m_infoItemList, titles, m_rectGroupRoot, m_itemInfo, [&](auto& section, int32_t title) {
+    section.RefreshTitleName(G::R(title));
+    switch (title) {
       case 20160032: section.InitFashions(player, kCloth); break;
       case 20160033: section.InitFashions(player, kGun); break;
       case 20160034: section.InitShengWu(*player); break;
       default: section.InitPets(*player);
     }
-  }
+  });
 }
 
 // --- What can be done

@@ -61,8 +61,7 @@ void CommonBuyLvUI::ShowRewards() {
       same == merged.end() ? merged.push_back(reward) : static_cast<void>((*same)->Num += reward->Num);
     }
   }
-  AdjustIconNum(m_items, static_cast<int32_t>(merged.size()), m_tfItemNode, m_itemNode);
-  for (size_t i = 0; i < merged.size(); ++i) m_items[i]->Show(merged[i]);
+  ShowAll(m_items, merged, m_tfItemNode, m_itemNode);
 }
 
 int64_t CommonBuyLvUI::Price() const {

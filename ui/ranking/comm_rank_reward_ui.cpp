@@ -47,8 +47,8 @@ void CommRankRewardUI::Init(int32_t rankType) {
 
 void CommRankRewardUI::RefreshRewards() {
   const auto rewards = PlayerRankDataMgr::Instance().GetRankBootyCfgs(m_curRankType);
-  AdjustIconNum(m_rankRewardItems, rewards.Count(), m_tfRankNode, m_itemReward);
-  for (size_t i = 0; i < rewards.size(); ++i) m_rankRewardItems[i]->Refresh(*rewards[i]);
+  ShowAll(m_rankRewardItems, rewards, m_tfRankNode, m_itemReward,
+          [&](auto& item, auto& reward) { item.Refresh(*reward); });
 }
 
 void InGame_ranking() { RegisterWindows<CommHuoJiangHistoryUI, CommRankRewardUI>(); }

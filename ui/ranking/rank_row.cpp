@@ -1,6 +1,7 @@
 #include "ui/ranking/rank_row.h"
 
 #include "base/format.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -108,21 +109,18 @@ void RankRow::ShowName(const RankRowData& data) {
 
 void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
   const net::CSShowPlantData& plants = *player.PlantData;
-  AdjustIconNum(m_plants, static_cast<int32_t>(plants.FightPlanNum), m_tfPlants);
-  for (size_t i = 0; i < m_plants.size(); ++i) {
-    CommHeadItem& head = *m_plants[i];
-    head.RefreshPlantData(*plants.FightPlanList[i], CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
+  ShowAll(m_plants, Entries(plants.FightPlanList, plants.FightPlanNum), m_tfPlants, [&](auto& head, auto& plant) {
+    head.RefreshPlantData(*plant, CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
     head.SetAttrTypeActive(false);  // the signs of elements would be too small here
     head.SetShapeActive(false);
-  }
+  });
   constexpr float kUsual = 0.52f, kEdge = 14;
   FitPlants(*m_tfPlants, m_plants.size(), kUsual, m_go->Size().x - m_tfPlants->GetRect()->Anchored.x - kEdge);
 }
 
 RankRowData PlayerRow(const net::CSPlayerRankData& player, RankRowData data) {
   data.Place = player.Ranking;
-  data.Players.clear();
-  for (int32_t i = 0; i < player.BaseShowCnt; ++i) data.Players.push_back(player.BaseShowData[i]);
+  data.Players = Entries(player.BaseShowData, player.BaseShowCnt);
   return data;
 }
 

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "core/log/vq_logger.h"
 #include "game/event/IPlayerRankUI.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/rankings/player_rank_net_mgr.h"
@@ -101,11 +102,11 @@ void RankUIShowModelItem::ShowPlayerInfoDetail(bool isShow, bool showPlan) {
   m_goPlan->SetActive(player && showPlan);
   if (!player || !showPlan) return;
   const net::CSShowPlantData& plants = *player->PlantData;
-  AdjustIconNum(m_planPlantItems, static_cast<int32_t>(plants.FightPlanNum), m_tfPlanNode);
-  for (size_t i = 0; i < m_planPlantItems.size(); ++i) {
-    m_planPlantItems[i]->RefreshPlantSimpleData(static_cast<int32_t>(plants.FightPlanList[i]->PlantID),
-                                                CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
-  }
+  ShowAll(m_planPlantItems, Entries(plants.FightPlanList, plants.FightPlanNum), m_tfPlanNode,
+          [&](auto& head, auto& plant) {
+            head.RefreshPlantSimpleData(static_cast<int32_t>(plant->PlantID),
+                                        CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
+          });
   constexpr float kUsual = 0.3f;
   FitPlants(*m_tfPlanNode, m_planPlantItems.size(), kUsual, m_goPlan->Size().x);
 }

@@ -57,8 +57,7 @@ void CommonBoxRewardTipsUI::InitUI(Vec3 pos, Vec2 pivot,
   rect.Anchored = {local.x, local.y - kBelow};
   m_textTitle->SetText(title);
   m_closeAct = std::move(closeAct);
-  AdjustIconNum(m_rewardItems, static_cast<int32_t>(bootyList.size()), m_tfRewardNode, m_itemReward);
-  for (size_t i = 0; i < bootyList.size(); ++i) m_rewardItems[i]->Show(bootyList[i]);
+  ShowAll(m_rewardItems, bootyList, m_tfRewardNode, m_itemReward);
 }
 
 void CommonBoxRewardTipsUI::OnClickCloseBtn() {

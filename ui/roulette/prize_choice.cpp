@@ -29,10 +29,8 @@ void PrizeChoice::Show(const std::vector<PrizeOption>& options, int32_t chosen) 
   const bool isChosen = chosen >= 0 && chosen < count;
   ShowPrize(*m_chosen, isChosen ? options[static_cast<size_t>(chosen)].Prize : nullptr, true);
   m_goNone->SetActive(!isChosen);
-  AdjustIconNum(m_options, count, m_tfOptions, m_itemOption);
-  for (int32_t i = 0; i < count; ++i) {
-    PrizeOptionItem& option = *m_options[static_cast<size_t>(i)];
-    option.Show(options[static_cast<size_t>(i)], i == chosen);
-    option.m_reward->BindClickEvent<&PrizeChoice::Choose>(this, i);
-  }
+  ShowAll(m_options, options, m_tfOptions, m_itemOption, [&](PrizeOptionItem& item, auto& option, int32_t place) {
+    item.Show(option, place == chosen);
+    item.m_reward->BindClickEvent<&PrizeChoice::Choose>(this, place);
+  });
 }

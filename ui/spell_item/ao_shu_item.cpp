@@ -17,8 +17,8 @@
 static AoShuDataMgr& Spells() { return AoShuDataMgr::Instance(); }
 
 void AoShuItemWidget::RegisterEvent() {
-  AddUIEvent<&AoShuItemWidget::RefreshRedPoint>(IAoShuUI_Event::OnAoShuDataUpdate);
-  AddUIEvent<&AoShuItemWidget::RefreshRedPoint>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&AoShuItemWidget::RefreshRedPoint>(IAoShuUI_Event::OnAoShuDataUpdate,
+                                               IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 
 uint32_t AoShuItemWidget::AoShuId() const {

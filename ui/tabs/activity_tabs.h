@@ -10,7 +10,7 @@
 //   m_tabs = MakeRef<ActivityTabs>(m_tfTabs, m_tfPages, this);       in OnCreate; Ref<ActivityTabs> m_tabs
 //   m_tabs->Make(kTabs);
 //   if (!m_tabs->ShowPage(wanted)) Close();
-//   AddUIEvent<&WelfareMainUI::RefreshRed>(...);                     calls m_tabs->RefreshRed()
+//   RefreshOn<&WelfareMainUI::RefreshRed>(...);                      calls m_tabs->RefreshRed()
 #pragma once
 
 #include <span>

@@ -83,6 +83,20 @@ void UIWindowBase::AdjustIconNum(std::vector<Handle<T>>& listIcon, int32_t tarNu
   AdjustIconNum(listIcon, tarNum, parent, Handle<Node>(prefab), justHideUnuse);
 }
 
+template <class T, class L, class Prefab, class F>
+void UIWindowBase::ShowAll(std::vector<Handle<T>>& widgets, const L& entries, Handle<Node> parent, Prefab prefab,
+                           F fill) {
+  AdjustIconNum(widgets, static_cast<int32_t>(std::ranges::size(entries)), parent, prefab);
+  for (size_t i = 0; i < widgets.size(); ++i) {
+    const auto place = static_cast<int32_t>(i);
+    if constexpr (requires { fill(*widgets[i], entries[i], place); }) {
+      fill(*widgets[i], entries[i], place);
+    } else {
+      std::invoke(fill, *widgets[i], entries[i]);
+    }
+  }
+}
+
 template <class T>
 void UIWindowBase::RemoveUnuseItem(std::vector<Handle<T>>& listIcon, int32_t tarNum) {
   while (static_cast<int32_t>(listIcon.size()) > std::max(tarNum, 0)) {

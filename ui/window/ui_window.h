@@ -8,7 +8,6 @@
 #include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_base.h"
 
-class Button;
 class Canvas;
 
 // Each type but the last has a stack of its own; windows of a later type lie above all windows of an earlier one.

@@ -114,6 +114,12 @@ void UIWindowBase::AnnounceSortingOrder() {
   if (!m_destroyed) OnSortingOrderChg();
 }
 
+void UIWindowBase::RefreshSoon(Delegate<void()> refresh) {
+  if (std::ranges::find(m_refreshes, refresh) != m_refreshes.end()) return;
+  m_refreshes.push_back(std::move(refresh));
+  MarkListChanged();
+}
+
 bool UIWindowBase::Update() {
   if (!m_visible || m_destroyed) return false;
   if (m_updateListValid) {
@@ -123,6 +129,9 @@ bool UIWindowBase::Update() {
     m_updateListValid = true;
     m_listUpdateChild = m_listChild;
     std::erase_if(m_listUpdateChild, [](UIWindowBase* child) { return !child->Update(); });
+  }
+  for (const Delegate<void()>& refresh : std::exchange(m_refreshes, {})) {
+    if (!m_destroyed) Guarded(ClassName(), refresh);
   }
   m_hasOverrideUpdate = true;
   if (!m_destroyed) Guarded(ClassName(), [&] { OnUpdate(); });

@@ -2,11 +2,11 @@
 // updated and destroyed, and how they make widgets of their own.
 //
 //   struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
-//     void OnCreate() override { AdjustIconNum(m_rows, 3, m_tfRoot, m_itemMail); }
+//     void OnCreate() override { ShowAll(m_rows, mails, m_tfRoot, m_itemMail); }
 //     std::vector<Handle<MailItem>> m_rows;
 //   };
 //
-// Nothing here waits for a later frame: when a call that makes something returns, it is there and shown.
+// Widgets never come a frame later: when the call that makes one returns, it is there and shown.
 #pragma once
 
 #include <functional>
@@ -22,7 +22,6 @@
 
 class Image;
 class UIManager;
-class UIWindow;
 
 enum class UIWindowBaseType : int32_t { None, Window, Widget };
 
@@ -74,6 +73,24 @@ class UIWindowBase : public UIBase {
   GameCoroutine StartCoroutine(std::string_view name, Routine routine);
   void StopCoroutine(GameCoroutine cort) { CoroutineMgr::Instance().StopCoroutine(cort); }
 
+  // --- What changes
+
+  // The method runs before the next frame that the player sees: once, however many of these events have come.
+  //
+  //   RefreshOn<&MailUI::Refresh>(IMailUI_Event::UpdateMail, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  template <auto Method, class... Events>
+  void RefreshOn(Events... events) {
+    (AddUIEvent<&UIWindowBase::RefreshSoon<Method>>(events), ...);
+  }
+  template <auto Method>
+  void RefreshOnMoney() {
+    AddMoneyEvent<&UIWindowBase::RefreshSoon<Method>>();
+  }
+  template <auto Method>
+  void RefreshSoon() {
+    RefreshSoon(Delegate<void()>::Of<Method>(static_cast<typename MethodOwner<decltype(Method)>::Type*>(this)));
+  }
+
   // --- Widgets. Each answers none when the node, template or layout is missing.
 
   // On a node that the layout has already.
@@ -107,6 +124,22 @@ class UIWindowBase : public UIBase {
   template <class T>
   Handle<T> AsyncCreateWidgetByType(Handle<Node> parent, bool visible = true, const Created<T>& onCreated = {});
 
+  // A widget for each entry, which shows it; those that are there already are used again. `fill` is a method or a
+  // function that does more than Show(entry). Without a template they are made by type.
+  //
+  //   ShowAll(m_rows, mails, m_tfRoot, m_itemMail);
+  //   ShowAll(m_tabs, kPages, m_tfTabs, m_itemTab, [&](MailTab& tab, auto& page) { tab.Init(page, m_page); });
+  //   ShowAll(m_days, days, m_tfDays, m_itemDay, [&](auto& item, auto& day, int32_t place) { ... });
+  template <class T, class L, class Prefab, class F>
+  void ShowAll(std::vector<Handle<T>>& widgets, const L& entries, Handle<Node> parent, Prefab prefab, F fill);
+  template <class T, class L, class F>
+  void ShowAll(std::vector<Handle<T>>& widgets, const L& entries, Handle<Node> parent, F fill) {
+    ShowAll(widgets, entries, parent, Handle<Node>(), fill);
+  }
+  template <class T, class L, class View>
+  void ShowAll(std::vector<Handle<T>>& widgets, const L& entries, Handle<Node> parent, Item<View> prefab) {
+    ShowAll(widgets, entries, parent, prefab, [](T& widget, const auto& entry) { widget.Show(entry); });
+  }
   // Makes the list `tarNum` long: with copies of the template, or by type without one. With justHideUnuse nothing
   // is destroyed: those from tarNum on are hidden, the others shown.
   template <class T>
@@ -167,6 +200,7 @@ class UIWindowBase : public UIBase {
   static constexpr void CheckView() {
     static_assert(FitsView<typename T::View, View>(), "the template has the layout of another widget");
   }
+  void RefreshSoon(Delegate<void()> refresh);
   Handle<UIEffectGo> Keep(Handle<UIEffectGo> effect);
   void DoImageStretch();
 
@@ -174,6 +208,7 @@ class UIWindowBase : public UIBase {
   Children m_listUpdateChild;  // those that want updates
   bool m_updateListValid = false;
   bool m_hasOverrideUpdate = true;
+  std::vector<Delegate<void()>> m_refreshes;  // those that are due
   std::unique_ptr<UIFit> m_uifit;
   std::vector<Handle<UIEffectGo>> m_listEffectGo;
 };

@@ -5,6 +5,8 @@
 
 #include "ui/window/ui_window_base.h"
 
+class UIWindow;
+
 class UIWindowWidget : public UIWindowBase {
  public:
   UIWindowBaseType BaseType() const override { return UIWindowBaseType::Widget; }

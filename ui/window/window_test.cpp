@@ -177,6 +177,34 @@ TEST_F(Windows, HearOfMoneyWhoeverTellsIt) {
   EXPECT_EQ(heard, "");
 }
 
+TEST_F(Windows, AreRefreshedOnceHoweverMuchChangesAndWhenTheyAreSeen) {
+  struct Sums : Named<15> {
+    void RegisterEvent() override {
+      RefreshOn<&Sums::Refresh>(ICommUI_Event::OnLoadFinish, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+      RefreshOnMoney<&Sums::Refresh>();
+    }
+    void Refresh() { heard += "refresh "; }
+  };
+  Layouts::AddText("sums", "window Sums : WindowSampleUI\n");
+  Handle<Sums> window = Mgr().ShowWindow<Sums>();
+  const auto change = [] {
+    GameEvent::Get<ICommUI>().OnLoadFinish();
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+    GameEvent::Get<ILeagueUI>().LeagueMoneyChange({}, 2);
+    Run(0.1f);
+  };
+  Run(0.5f);
+  heard.clear();
+  change();
+  EXPECT_EQ(heard, "refresh ");
+  window->Show(false);
+  change();
+  EXPECT_EQ(heard, "refresh ");
+  window->Show(true);
+  Run(0.1f);
+  EXPECT_EQ(heard, "refresh refresh ");
+}
+
 TEST_F(Windows, ThatFailAtAnEventLeaveItToTheOthers) {
   struct Fails : Named<14> {
     void RegisterEvent() override { AddUIEvent<&Fails::OnLoadFinish>(ICommUI_Event::OnLoadFinish); }
@@ -214,6 +242,20 @@ TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
   EXPECT_FALSE(window->Rows[1]->Visible());
   window->AdjustIconNum(window->Rows, 0, window->m_tfRoot, window->m_itemRow);
   EXPECT_EQ(heard, "-row -row ");
+}
+
+TEST_F(Windows, ShowARowForEachEntryAndUseThoseThatAreThere) {
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  heard.clear();
+  const auto show = [&](const std::vector<std::string>& names) {
+    window->ShowAll(window->Rows, names, window->m_tfRoot, window->m_itemRow,
+                    [](auto&, auto& name, int32_t place) { heard += Format("{0}{1} ", name, place); });
+  };
+  show({"a", "b"});
+  EXPECT_EQ(heard, "row row a0 b1 ");
+  heard.clear();
+  show({"c"});
+  EXPECT_EQ(heard, "-row c0 ");
 }
 
 TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {

@@ -9,16 +9,11 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSBattleFreqLimitRes;
-struct CSLevelFinStageReq;
 struct CSLevelNotifyEnterStage;
-struct CSLevelReliveRes;
 struct CSNotifyFinChapter;
 struct CSNotifyLevelRoomStatus;
 struct CSNotifyUnFinishLevelData;
 struct CSPkg;
-struct CSQueryUnFinishLevelRes;
-struct CSStartChapterRes;
 }  // namespace net
 
 template <class T>

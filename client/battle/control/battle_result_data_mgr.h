@@ -6,7 +6,6 @@
 
 namespace net {
 struct CSFinChapterData;
-struct CSFinChapterPlantData;
 struct CSNotifyFinChapter;
 }  // namespace net
 

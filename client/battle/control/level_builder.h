@@ -3,10 +3,6 @@
 
 #include "client/battle/place/camera_mgr.h"
 
-namespace BattleCore {
-class EntityVisualFactory;
-}
-
 class GameActor;
 
 class LevelBuilder {

@@ -40,11 +40,8 @@ bool MonsterStealingUI::IsDie() const {
 
 void MonsterStealingUI::InitData(GameActor& actor) {
   m_gameActor = &actor;
-  const auto& plants = Thief().GetStealingPlantCreateParam();
-  AdjustIconNum(m_stealingPlantItem, plants.Count(), m_tfContent, m_itemMonsterStealing);
-  for (int32_t i = 0; i < plants.Count(); ++i) {
-    m_stealingPlantItem[static_cast<size_t>(i)]->Init(plants[i], Thief().GetStealingPlantTime().AsFloat());
-  }
+  ShowAll(m_stealingPlantItem, Thief().GetStealingPlantCreateParam().Items(), m_tfContent, m_itemMonsterStealing,
+          [&](auto& item, auto& plant) { item.Init(plant, Thief().GetStealingPlantTime().AsFloat()); });
 }
 
 void MonsterStealingUI::Refresh() {

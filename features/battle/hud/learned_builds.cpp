@@ -81,6 +81,5 @@ void BattlePauseSkillActorItem::Init(const BattleActorData& data) {
   ShowActorHead(*m_commHeadItem, data);
 }
 void BattlePauseSkillActorItem::ShowSkills(std::span<const BattlePauseSkillData> builds) {
-  AdjustIconNum(m_skills, static_cast<int32_t>(builds.size()), m_tfSkillContent, m_itemSkill);
-  for (size_t i = 0; i < builds.size(); ++i) m_skills[i]->Init(builds[i]);
+  ShowAll(m_skills, builds, m_tfSkillContent, m_itemSkill, &BattlePauseSkillItem::Init);
 }

@@ -312,7 +312,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnMonsterNumChg() {
     if (m_counted == Counted::Monsters) RefreshStageInfo();
   }
-  void OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam*) {
+  void OnVisualWaveChg() {
     if (m_counted == Counted::Waves) RefreshStageInfo();
   }
   void RefreshStageInfo() {

@@ -121,11 +121,10 @@ void BattleBornNodeWidget::ShowPaths(uint32_t levelId) {
     const bool isNew = std::find(paths.begin(), paths.end(), path) == paths.end();
     if (path && isNew && path->HideWaveArrow != 1) paths.push_back(path);
   }
-  AdjustIconNum(m_arrowList, static_cast<int32_t>(paths.size()), m_tfWaveArrow);
-  for (size_t i = 0; i < paths.size(); ++i) {
-    m_arrowList[i]->Init(paths[i]);
-    m_arrowList[i]->SetEffActive(false);
-  }
+  ShowAll(m_arrowList, paths, m_tfWaveArrow, [&](auto& item, auto& path) {
+    item.Init(path);
+    item.SetEffActive(false);
+  });
 }
 
 // The ways keep their distance from the lower edge, the clock keeps its own from the upper one. An arrow that

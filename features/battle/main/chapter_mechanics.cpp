@@ -22,8 +22,7 @@ void BattleChapterMechanicsUI::Init(const ResDef::ChapterMechanicsConfig& cfg, V
   for (const auto& each : cfg.ChpaterMechanics) {
     if (!each.Name.empty()) shown.push_back(&each);
   }
-  AdjustIconNum(m_itemList, static_cast<int32_t>(shown.size()), m_tfContent, m_itemMec);
-  for (size_t i = 0; i < shown.size(); ++i) m_itemList[i]->Init(*shown[i]);
+  ShowAll(m_itemList, shown, m_tfContent, m_itemMec, [&](auto& item, auto& each) { item.Init(*each); });
   constexpr float kEdges = 40, kGap = 10;
   float height = kEdges - kGap;
   for (const auto& item : m_itemList) height += item->m_go->Size().y + kGap;

@@ -117,11 +117,10 @@ void BattleClickAreas::ShowPlayerActorClickWidget() {
       }
     }
   }
-  AdjustIconNum(m_areas, static_cast<int32_t>(actors.size()), m_go, m_itemArea);
-  for (size_t i = 0; i < actors.size(); ++i) {
-    const bool isPet = actors[i]->ActorType() == ActorEntityType::ePet;
-    m_areas[i]->Bind(actors[i]->ActorID(), isPet ? kOfPet : kOfHero);
-  }
+  ShowAll(m_areas, actors, m_go, m_itemArea, [&](auto& item, auto& actor) {
+    const bool isPet = actor->ActorType() == ActorEntityType::ePet;
+    item.Bind(actor->ActorID(), isPet ? kOfPet : kOfHero);
+  });
 }
 
 // The tip about a hero or pet closes when he dies.

@@ -200,7 +200,7 @@ void MergeBoardButtons::OnAdWatchNotify(AdType type) {
 }
 
 // The refresh button lights up for a moment when the stage has changed and there is gold for it.
-void MergeBoardButtons::OnLevelStageChg(bool) {
+void MergeBoardButtons::OnLevelStageChg() {
   constexpr uint32_t kEffectRefreshBtnLight = 148;
   constexpr float kSeconds = 2.42f;
   if (!ShownBattle().CheckBattleGoldEnough()) return;

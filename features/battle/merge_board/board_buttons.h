@@ -23,7 +23,7 @@ struct MergeBoardButtons : Bound<MergeBoardButtons, MergeBoardButtonsView, UIWin
 
  private:
   void OnGameplayStart();
-  void OnLevelStageChg(bool);
+  void OnLevelStageChg();
   void RefreshBtn();
   void RefreshADBtn();
   void RefreshRefreshBtn();

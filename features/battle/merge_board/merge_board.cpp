@@ -280,7 +280,7 @@ void BattleMergeUIWidget::OnItemUnlockByADSucc(const BattleItemData* data) {
     m_curDragItem->RefreshAdNode();
   }
 }
-void BattleMergeUIWidget::OnCloseWatchAD(uint32_t, bool) {
+void BattleMergeUIWidget::OnCloseWatchAD() {
   PutDraggedBack();
   m_dragCtrl.RefreshItem();
 }

@@ -68,7 +68,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void ChangeEditorBagMode(bool isOn);
   void OnItemMoved(const BattleMergeUIItem& item);
   void OnItemUnlockByADSucc(const BattleCore::BattleItemData* data);
-  void OnCloseWatchAD(uint32_t uid, bool isSuccess);
+  void OnCloseWatchAD();
   void OnRefreshPlantMergeLv();
   void OnGuideFinish();
   void OnGPSkillSwallowingPlant();

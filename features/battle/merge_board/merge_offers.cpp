@@ -55,8 +55,8 @@ void MergeOffers::Init(const BattleMergeUIWidget& board) {
 }
 
 void MergeOffers::RegisterEvent() {
-  AddUIEvent<&MergeOffers::Refresh>(IBattleLogicEvent_Event::OnLevelStageChg);
-  AddUIEvent<&MergeOffers::Refresh>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  RefreshOn<&MergeOffers::FindPairs>(IBattleLogicEvent_Event::OnLevelStageChg,
+                                     IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
   AddUIEvent<&MergeOffers::OnRefreshTempActorsArrow>(IBattleUI_Event::OnRefreshTempActorsArrow);
   AddUIEvent<&MergeOffers::OnItemClickQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge);
 }
@@ -67,19 +67,16 @@ void MergeOffers::OnDestroy() {
   }
 }
 
-void MergeOffers::OnUpdate() {
-  if (std::exchange(m_isDirty, false)) {
-    CheckAllPlantQuickMergeState();
-    OnRefreshHybridMerge();
-    m_areArrowsDirty = true;
-  }
-  if (std::exchange(m_areArrowsDirty, false)) ShowArrows();
+void MergeOffers::FindPairs() {
+  CheckAllPlantQuickMergeState();
+  OnRefreshHybridMerge();
+  ShowArrows();
 }
 
 // Plants that have just come to the field ask for their arrows.
 void MergeOffers::OnRefreshTempActorsArrow(bool isShown) {
   m_areArrowsShown = isShown;
-  m_areArrowsDirty = true;
+  RefreshSoon<&MergeOffers::ShowArrows>();
 }
 
 void MergeOffers::ShowArrows() {
@@ -295,7 +292,7 @@ void MergeOffers::OnRefreshHybridMerge() {
   offerAll(true, false);
   offerAll(true, true);
   const bool haveMoved = m_hybridMergeItems.size() != formulas.size();
-  AdjustIconNum(m_hybridMergeItems, static_cast<int32_t>(formulas.size()), m_tfHybridContent, m_itemHybridMerge);
-  for (size_t i = 0; i < formulas.size(); ++i) m_hybridMergeItems[i]->Init(formulas[i], haveMoved);
+  ShowAll(m_hybridMergeItems, formulas, m_tfHybridContent, m_itemHybridMerge,
+          [&](auto& item, auto& formula) { item.Init(formula, haveMoved); });
   m_scrollView->SetActive(!formulas.empty());
 }

@@ -7,29 +7,27 @@
 #include "features/battle/hud/quick_merge_widget.h"
 #include "features/battle/merge_board/hybrid_merge_item.h"
 
-class GameActor;
 struct BattleMergeUIItem;
 struct BattleMergeUIWidget;
 namespace BattleCore {
-class BattlePlayer;
 class PlantEntity;
 }  // namespace BattleCore
 
 struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   void Init(const BattleMergeUIWidget& board);
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   void OnClickRndQuickMergeBtn();
 
   // Something has changed. However often in a frame, all pairs are looked at once.
-  void Refresh() { m_isDirty = true; }
+  void Refresh() { RefreshSoon<&MergeOffers::FindPairs>(); }
 
  private:
   using Item = Handle<BattleMergeUIItem>;
   using Plants = std::vector<BattleCore::PlantEntity*>;
   using Items = std::vector<Item>;
 
+  void FindPairs();
   void OnRefreshTempActorsArrow(bool isShown);
   void OnItemClickQuickMerge(uint32_t uid, uint32_t actorId);
   void CheckAllPlantQuickMergeState();
@@ -46,8 +44,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   bool MergePair(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const;
 
   const BattleMergeUIWidget* m_board = nullptr;
-  bool m_isDirty = false;
-  bool m_areArrowsDirty = false, m_areArrowsShown = true;
+  bool m_areArrowsShown = true;
   bool m_isHasQuickMergeMainBtn = false;
   Handle<UIEffectGo> m_uiEffGoRndQmBtn1, m_uiEffGoRndQmBtn2;
   std::set<uint32_t> m_markedActors;

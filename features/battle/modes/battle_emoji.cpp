@@ -38,11 +38,10 @@ void BattleEmojiItem::Init(EmojiRow row) {
 void BattleEmojiUI::OnCreate() {
   constexpr float kSeconds = 0.3f;
   const auto& rows = ChatConfigMgr::Instance().GetBattleEmojiList();
-  AdjustIconNum(m_listEmojiItem, rows.Count(), m_tfEmojiNode, m_itemEmoji);
-  for (size_t i = 0; i < m_listEmojiItem.size(); ++i) {
-    m_listEmojiItem[i]->Init(rows[i]);
-    m_listEmojiItem[i]->BindClickEvent<&BattleEmojiUI::OnClickEmoji>(this);
-  }
+  ShowAll(m_listEmojiItem, rows, m_tfEmojiNode, m_itemEmoji, [&](BattleEmojiItem& item, auto& row) {
+    item.Init(row);
+    item.BindClickEvent<&BattleEmojiUI::OnClickEmoji>(this);
+  });
   m_rectContent->Scale = {0, 0, 1};
   Tween::Scale(m_rectContent.Get(), {1, 1, 1}, kSeconds).Curve(Ease::OutBack).Unscaled().Start();
 }
@@ -104,12 +103,10 @@ void BattleTeamUIWidget::OnCreate() {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   if (!core.Logic() || !core.IsMultiPlayerBattle()) return;
   const auto& players = core.Logic()->Context().playerMgr->Players();
-  AdjustIconNum(m_emojiShowItems, players.Count(), m_tfEmojiNode);
-  for (int32_t i = 0; i < players.Count(); ++i) {
-    const Handle<BattleEmojiShowItem> bubble = m_emojiShowItems[static_cast<size_t>(i)];
-    bubble->SetPlayer(CurPlayer() && players[i]->PlayerID == CurPlayer()->roleid);
-    bubble->Show(false);
-  }
+  ShowAll(m_emojiShowItems, players.Items(), m_tfEmojiNode, [&](auto& bubble, auto& player) {
+    bubble.SetPlayer(CurPlayer() && player->PlayerID == CurPlayer()->roleid);
+    bubble.Show(false);
+  });
 }
 
 void BattleTeamUIWidget::OnClickChatBtn() { GameEvent::Get<IBattleUI>().OnShowBattleEmojiUI(0); }

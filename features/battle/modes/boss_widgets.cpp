@@ -60,16 +60,12 @@ void BattleBossHpBarWidget::Refresh() {
 }
 
 void BattleWorldBossWidget::RegisterEvent() {
-  AddUIEvent<&BattleWorldBossWidget::OnDamage>(IBattleLogicEvent_Event::OnRefreshCurPlayerDamage);
-  AddUIEvent<&BattleWorldBossWidget::RefreshDamage>(IBattleLogicEvent_Event::OnGameplayStart);
+  RefreshOn<&BattleWorldBossWidget::RefreshDamage>(IBattleLogicEvent_Event::OnRefreshCurPlayerDamage,
+                                                   IBattleLogicEvent_Event::OnGameplayStart);
 }
 void BattleWorldBossWidget::OnCreate() {
   CreateWidget<BattleBossHpBarWidget>(m_itemHpBarNode);
   RefreshDamage();
-}
-// Refreshed once a frame, as many hits may fall into one.
-void BattleWorldBossWidget::OnUpdate() {
-  if (std::exchange(m_hasNewDamage, false)) RefreshDamage();
 }
 void BattleWorldBossWidget::OnDestroy() { Tween::Cancel(m_goPlayerDamage.Get()); }
 
@@ -99,8 +95,8 @@ void BattleBossInfoWidget::OnVisible() {
   for (const auto& skill : boss->ImpactData) {
     if (!skill.SkillName.empty()) skills.push_back(&skill);
   }
-  AdjustIconNum(m_bossInfoList, static_cast<int32_t>(skills.size()), m_rectAttrContent, m_itemAttr);
-  for (size_t i = 0; i < skills.size(); ++i) m_bossInfoList[i]->Init(*skills[i]);
+  ShowAll(m_bossInfoList, skills, m_rectAttrContent, m_itemAttr,
+          [&](auto& item, auto& skill) { item.Init(*skill); });
 }
 
 void BattleCrossWorldBossWidget::OnCreate() { CreateWidget<BattleElementBuffWidget>(m_itemElementBuff); }

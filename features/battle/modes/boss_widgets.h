@@ -26,14 +26,11 @@ struct BattleBossHpBarWidget : Bound<BattleBossHpBarWidget, BattleBossHpBarWidge
 struct BattleWorldBossWidget : Bound<BattleWorldBossWidget, BattleWorldBossWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
 
  private:
-  void OnDamage() { m_hasNewDamage = true; }
   void RefreshDamage();
   int64_t m_lastDamage = -1;
-  bool m_hasNewDamage = false;
 };
 
 struct BossInfoAttrItem : Bound<BossInfoAttrItem, BossInfoAttrItemView, UIWindowWidget> {

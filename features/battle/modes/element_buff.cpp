@@ -76,10 +76,8 @@ void BattleElementBuffWidget::RefreshDetail() {
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !std::exchange(m_isDetailDirty, false)) return;
   const auto& rows = GetCurBattleFetterBuffShowCfgs();
-  AdjustIconNum(m_gears, static_cast<int32_t>(rows.size()), m_tfBuffInfoContent, m_itemBuffInfo);
-  for (size_t i = 0; i < m_gears.size(); ++i) {
-    m_gears[i]->Init(*rows[i], m_which.element, static_cast<int32_t>(i) == m_reached);
-  }
+  ShowAll(m_gears, rows, m_tfBuffInfoContent, m_itemBuffInfo,
+          [&](auto& item, auto& row, int32_t gear) { item.Init(*row, m_which.element, gear == m_reached); });
   const BattleCore::IdSet onBoard = PlantsOnBoard(*player, m_which);
   const BattleCore::OrderedList<int32_t> lineUp = PlantsOfLineUp(*player, m_which);
   std::vector<int32_t> plants;
@@ -88,11 +86,10 @@ void BattleElementBuffWidget::RefreshDetail() {
     return std::tuple(onBoard.Contains(static_cast<uint64_t>(id)), QualityOf(id), id);
   };
   std::sort(plants.begin(), plants.end(), [&](int32_t a, int32_t b) { return rank(a) > rank(b); });
-  AdjustIconNum(m_plants, static_cast<int32_t>(plants.size()), m_tfPlantContent);
-  for (size_t i = 0; i < plants.size(); ++i) {
-    m_plants[i]->RefreshPlantSimpleData(plants[i]);
-    m_plants[i]->SetShadowMaskActive(!onBoard.Contains(static_cast<uint64_t>(plants[i])));
-  }
+  ShowAll(m_plants, plants, m_tfPlantContent, [&](auto& head, auto& plant) {
+    head.RefreshPlantSimpleData(plant);
+    head.SetShadowMaskActive(!onBoard.Contains(static_cast<uint64_t>(plant)));
+  });
 }
 
 void BattleElementTowerWidget::OnCreate() {

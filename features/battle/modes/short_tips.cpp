@@ -101,10 +101,10 @@ void BattleMainDebugWidget::RegisterEvent() {
 
 void BattleMainDebugWidget::OnShowChanged() {
   m_textPlantValue->SetActive(IsShowDebugInfo);
-  OnPlantEntityCntChg(0);
+  OnPlantEntityCntChg();
 }
 
-void BattleMainDebugWidget::OnPlantEntityCntChg(uint64_t) {
+void BattleMainDebugWidget::OnPlantEntityCntChg() {
   constexpr int32_t kText = 21001048;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!IsShowDebugInfo || !player) return;

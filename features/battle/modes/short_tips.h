@@ -51,7 +51,7 @@ struct BattleMainDebugWidget : Bound<BattleMainDebugWidget, BattleMainDebugWidge
 
  private:
   void OnShowChanged();
-  void OnPlantEntityCntChg(uint64_t);
+  void OnPlantEntityCntChg();
 };
 
 // The screen is black for a moment; then the next stage is asked for.

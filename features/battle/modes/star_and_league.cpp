@@ -59,10 +59,8 @@ void BattleMainThreeStarWidget::Refresh() {
   const auto cfg = chapter ? ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapter->ChapterID) : nullptr;
   if (!player || !cfg) return;
   const EliteChallengeDataMgr& stars = EliteChallengeDataMgr::Instance();
-  AdjustIconNum(m_tipsList, cfg->StarEntryList.Count(), m_tfTipNode, m_itemCondition);
-  for (size_t i = 0; i < m_tipsList.size(); ++i) {
-    const ResDef::EliteChallengeStarEntry& entry = cfg->StarEntryList[i];
-    const BattleCore::StarMissionData* mission = GetStarMission(*player, entry.Type, i);
+  ShowAll(m_tipsList, cfg->StarEntryList, m_tfTipNode, m_itemCondition, [&](auto& tip, auto& entry, int32_t star) {
+    const BattleCore::StarMissionData* mission = GetStarMission(*player, entry.Type, static_cast<size_t>(star));
     std::string text = entry.ShortDesc;
     if (entry.ShowProgress == 1 && entry.Type == kHp && player->MainPlayerEntity()) {
       const BattleCore::ActorData& hero = *player->MainPlayerEntity()->Data;
@@ -70,9 +68,8 @@ void BattleMainThreeStarWidget::Refresh() {
     } else if (entry.ShowProgress == 1 && mission) {
       text += Format("({0}/{1})", mission->starParam3, mission->starParam1);
     }
-    const bool isEarned = stars.HasStar(chapter->ChapterID, static_cast<int32_t>(i));
-    m_tipsList[i]->InitItem(text, isEarned || (mission && mission->isFin == 1));
-  }
+    tip.InitItem(text, stars.HasStar(chapter->ChapterID, star) || (mission && mission->isFin == 1));
+  });
 }
 
 // Pushed aside, only its button stays on the screen.
@@ -88,8 +85,7 @@ void BattleLeagueBossWidget::RegisterEvent() {
   using Self = BattleLeagueBossWidget;
   AddUIEvent<&Self::OnGameScoreChg>(IBattleLogicEvent_Event::OnGameScoreChg);
   AddUIEvent<&Self::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
-  AddUIEvent<&Self::OnMpChange>(IBattleLogicEvent_Event::OnMpChange);
-  AddUIEvent<&Self::OnMonsterNumChg>(IBattleLogicEvent_Event::OnMosnterNumChg);
+  RefreshOn<&Self::CastOne>(IBattleLogicEvent_Event::OnMpChange, IBattleLogicEvent_Event::OnMosnterNumChg);
   AddUIEvent<&Self::RefreshKills>(IBattleUI_Event::OnKillMonsterNumChg);
 }
 
@@ -97,7 +93,7 @@ void BattleLeagueBossWidget::OnCreate() {
   constexpr float kTenths = 10;
   const int32_t delay =
       LeagueConfigMgr::Instance().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
-  OnGameScoreChg(0);
+  OnGameScoreChg();
   RefreshKills();
   OnGameplayStart();
   const BattlePlayer* player = OwnBattlePlayer();
@@ -154,7 +150,7 @@ void BattleLeagueBossWidget::OnGameplayStart() {
   ShowTipOfStage();
 }
 
-void BattleLeagueBossWidget::OnGameScoreChg(uint64_t) {
+void BattleLeagueBossWidget::OnGameScoreChg() {
   const BattlePlayer* player = OwnBattlePlayer();
   if (player) m_textScore->SetText(std::to_string(player->GamePlayScore));
 }
@@ -172,23 +168,22 @@ void BattleLeagueBossWidget::OnClickTechBtn() { ShowTechDetail(OwnBattlePlayer()
 void BattleLeagueBossWidget::OnClickAutoBtn() {
   m_autoPlaySkillState = !m_autoPlaySkillState;
   m_imgAuto->SetActive(m_autoPlaySkillState);
-  m_isAutoPlayDirty |= m_autoPlaySkillState;
+  RefreshSoon<&BattleLeagueBossWidget::CastOne>();
 }
 
 void BattleLeagueBossWidget::OnUpdate() {
   const BattleLevelLogic* level = ShownBattle().Logic();
   if (!level) return;
   const int32_t seconds = static_cast<int32_t>(std::ceil(level->GetLeftBattleTime().AsFloat()));
-  if (std::exchange(m_seconds, seconds) != seconds) {
-    m_textTime->SetText(TimeUtil::GetFormatTime(seconds, FormatTimeType::MinSecType));
-  }
-  if (std::exchange(m_isAutoPlayDirty, false) && m_autoPlaySkillState) CastOne();
+  if (std::exchange(m_seconds, seconds) == seconds) return;
+  m_textTime->SetText(TimeUtil::GetFormatTime(seconds, FormatTimeType::MinSecType));
 }
 
 // Casts the first spell that the player can pay: one in each frame of the battle, and none again right after its
 // last cast.
 void BattleLeagueBossWidget::CastOne() {
   constexpr float kPause = 2;
+  if (!m_autoPlaySkillState) return;
   const BattlePlayer* player = OwnBattlePlayer();
   if (std::exchange(m_lastCheckAutoFrameId, ShownBattle().CurFrameId()) == ShownBattle().CurFrameId()) return;
   if (!player || ShownBattle().IsCurrBattleFinish() || ShownBattle().Logic()->GetLivingMonsterNum() < 1) return;

@@ -33,9 +33,7 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
 
  private:
   void OnGameplayStart();
-  void OnGameScoreChg(uint64_t);
-  void OnMpChange(uint64_t) { m_isAutoPlayDirty = true; }
-  void OnMonsterNumChg() { m_isAutoPlayDirty = true; }
+  void OnGameScoreChg();
   void RefreshKills();
   void CastOne();
   void TellStart();
@@ -43,7 +41,6 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   void HideTip() { m_goTipBgImg->SetActive(false); }
 
   bool m_autoPlaySkillState = false;  // spells are cast by themselves
-  bool m_isAutoPlayDirty = false;
   uint32_t m_lastCheckAutoFrameId = 0;
   std::map<uint32_t, float> m_lastCasts;  // when a spell was cast last in this stage, by skill
   int32_t m_seconds = -1;

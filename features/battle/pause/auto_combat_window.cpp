@@ -25,8 +25,8 @@ void BattleAutoCombatUI::OnCreate() {
   for (const auto& row : BattleConfigMgr::Instance().GetAutoCombatCfgs()) {
     if (row->IsFuncOpen != 0) open.push_back(row);
   }
-  AdjustIconNum(m_funcItemList, static_cast<int32_t>(open.size()), m_tfFuncNode, m_itemAutoCbFunc);
-  for (size_t i = 0; i < open.size(); ++i) m_funcItemList[i]->InitItem(*open[i]);
+  ShowAll(m_funcItemList, open, m_tfFuncNode, m_itemAutoCbFunc,
+          [&](auto& item, auto& each) { item.InitItem(*each); });
   ShowState();
 }
 

@@ -46,8 +46,6 @@ void BattlePauseSkillPage::OnInitData() {
   m_playerActor = CreateWidgetByPrefab<BattlePauseSkillActorItem>(m_itemActorSkillInfo, m_tfActorSkill);
   m_playerActor->InitGamePlayer(stats.RoleId());
   const std::vector<BattleActorData>& actors = stats.ActorDataList();
-  AdjustIconNum(m_plantList, static_cast<int32_t>(actors.size()), m_tfActorSkill, m_itemActorSkillInfo);
-
   std::vector<BattlePauseSkillData> global, ofHero;
   std::vector<std::vector<BattlePauseSkillData>> ofActors(actors.size());
   for (const BattlePauseSkillData& build : LearnedBuilds(stats)) {
@@ -61,13 +59,12 @@ void BattlePauseSkillPage::OnInitData() {
     if (actor != actors.end()) ofActors[static_cast<size_t>(actor - actors.begin())].push_back(build);
   }
   m_playerActor->ShowSkills(ofHero);
-  for (size_t i = 0; i < actors.size(); ++i) {
-    m_plantList[i]->Init(actors[i]);
-    m_plantList[i]->ShowSkills(ofActors[i]);
-  }
+  ShowAll(m_plantList, actors, m_tfActorSkill, m_itemActorSkillInfo, [&](auto& item, auto& actor, int32_t place) {
+    item.Init(actor);
+    item.ShowSkills(ofActors[static_cast<size_t>(place)]);
+  });
   m_tfGlobalSkill->SetActive(!global.empty());
-  AdjustIconNum(m_globalList, static_cast<int32_t>(global.size()), m_tfGlobalSkill, m_itemSkill);
-  for (size_t i = 0; i < global.size(); ++i) m_globalList[i]->Init(global[i]);
+  ShowAll(m_globalList, global, m_tfGlobalSkill, m_itemSkill, &BattlePauseSkillItem::Init);
 }
 
 // What the chapter adds to the damage of elements, the most first.
@@ -84,8 +81,8 @@ void BattlePauseSkillPage::CreateAttribute() {
   }
   std::stable_sort(added.begin(), added.end(), [](auto& a, auto& b) { return a.second > b.second; });
   m_tfLevelAttribute->SetActive(!added.empty());
-  AdjustIconNum(m_attributeList, static_cast<int32_t>(added.size()), m_tfLevelAttribute, m_itemAttribute);
-  for (size_t i = 0; i < added.size(); ++i) m_attributeList[i]->InitSimpleData(added[i].first, added[i].second);
+  ShowAll(m_attributeList, added, m_tfLevelAttribute, m_itemAttribute,
+          [&](auto& item, auto& each) { item.InitSimpleData(each.first, each.second); });
 }
 
 void BattlePauseDamagePagewActorWidget::BindMemberProperty() {

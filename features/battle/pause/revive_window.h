@@ -9,7 +9,6 @@
 namespace ResDef {
 enum class AdType : int32_t;
 }
-struct CostItem;
 
 struct BattleReliveUI : Bound<BattleReliveUI, BattleReliveUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }

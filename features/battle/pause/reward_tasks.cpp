@@ -43,6 +43,5 @@ void BattleRewardTaskWidget::Refresh() {
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
   const auto tasks = player->m_rewardTaskMgr->GetRewardTaskVisualItemList();
-  AdjustIconNum(m_itemList, tasks.Count(), m_tfSelfContent, m_itemTask);
-  for (size_t i = 0; i < m_itemList.size(); ++i) m_itemList[i]->Init(tasks[static_cast<int32_t>(i)]);
+  ShowAll(m_itemList, tasks.Items(), m_tfSelfContent, m_itemTask, &BattleRewardTaskUIItem::Init);
 }

@@ -18,9 +18,8 @@ void BattleSettingUI::OnCreate() {
                              SettingTooleType::CLOSE_BATTLE_PLANT_CP_LV_TAG, SettingTooleType::SKIP_SKILL_BOX_UI,
                              SettingTooleType::GOLD_NOT_ENOUGH_CHG_TIME};
   CreateWidget<SoundSettings>(m_itemSound);
-  AdjustIconNum(m_toolsItemList, static_cast<int32_t>(kRows.size()), m_tfItemNode, m_itemToole);
-  for (size_t i = 0; i < kRows.size(); ++i) {
-    m_toolsItemList[i]->SetType(kRows[i]);
-    m_toolsItemList[i]->OnStored.Add(Delegate<void(SettingTooleType)>::Fn(this, &ApplyNow));
-  }
+  ShowAll(m_toolsItemList, kRows, m_tfItemNode, m_itemToole, [&](auto& item, auto& row) {
+    item.SetType(row);
+    item.OnStored.Add(Delegate<void(SettingTooleType)>::Fn(this, &ApplyNow));
+  });
 }

@@ -78,9 +78,8 @@ void BattleResultDataUI::Init(const Ref<net::CSNotifyFinChapter>& result) {
   if (!player) return;
   const auto totals = BattleResultDataMgr::Instance().CalcSpecPlayerDamage(OwnRole(), result);
   const std::vector<Row> rows = RowsOf(*player);
-  AdjustIconNum(m_actorList, static_cast<int32_t>(rows.size()), m_tfContent, m_itemActor);
-  for (size_t i = 0; i < rows.size(); ++i) {
-    rows[i].showHead(*m_actorList[i]->Head);
-    m_actorList[i]->ShowDamage(rows[i].name, rows[i].damage, {totals.boss, totals.other});
-  }
+  ShowAll(m_actorList, rows, m_tfContent, m_itemActor, [&](auto& item, auto& row) {
+    row.showHead(*item.Head);
+    item.ShowDamage(row.name, row.damage, {totals.boss, totals.other});
+  });
 }

@@ -198,8 +198,8 @@ void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin
 
   const std::vector<CommResultRewardItemInfo> rewards = ResultRewards(result);
   m_textNothing->SetActive(rewards.empty());
-  AdjustIconNum(m_rewardList, static_cast<int32_t>(rewards.size()), m_tfRewardContent, m_itemReward);
-  for (size_t i = 0; i < rewards.size(); ++i) m_rewardList[i]->Init(rewards[i].Data, rewards[i].ShowFirstFlag);
+  ShowAll(m_rewardList, rewards, m_tfRewardContent, m_itemReward,
+          [&](auto& item, auto& reward) { item.Init(reward.Data, reward.ShowFirstFlag); });
 }
 
 void CommResultRewardCom::ShowTitle(bool isShown) {
@@ -233,6 +233,5 @@ void StrengthenWayItem::OnClickSelf(Handle<StrengthenWayItem>) {
 
 void CommResultStrengthWayCom::Init() {
   const auto& ways = LevelCfgMgr::Instance().GetAllStrengthenWaysCfgs();
-  AdjustIconNum(m_waysItemList, ways.Count(), m_tfWayContent, m_itemWay);
-  for (int32_t i = 0; i < ways.Count(); ++i) m_waysItemList[i]->InitItem(ways[i]);
+  ShowAll(m_waysItemList, ways, m_tfWayContent, m_itemWay, &StrengthenWayItem::InitItem);
 }

@@ -81,8 +81,8 @@ void BattleBuildFetterWidget::RefreshGears(const ResDef::BuildFetterCfg& set, ui
     gears.push_back(row->Gear);
   }
   m_textTotalGearInfo->SetText(GearLine(gears, lit, kLit, kDark));
-  AdjustIconNum(m_gearShowItemList, rows.Count(), m_tfGearInfoContent, m_itemGearInfo);
-  for (size_t i = 0; i < rows.size(); ++i) m_gearShowItemList[i]->Init(*rows[i], static_cast<int32_t>(i) <= lit);
+  ShowAll(m_gearShowItemList, rows, m_tfGearInfoContent, m_itemGearInfo,
+          [&](auto& item, auto& row, int32_t gear) { item.Init(*row, gear <= lit); });
   if (lit < 0) return;
   const auto& gear = rows[static_cast<size_t>(lit)];
   if (std::exchange(m_lastTriggerBuildGear, gear->Gear) != gear->Gear) {
@@ -99,10 +99,8 @@ void BattleBuildFetterWidget::RefreshBuilds(const ResDef::BuildFetterCfg& set,
   }
   std::stable_sort(builds.begin(), builds.end(),
                    [](uint32_t a, uint32_t b) { return QualityOf(a) > QualityOf(b); });
-  AdjustIconNum(m_skillItemList, static_cast<int32_t>(builds.size()), m_tfBuildContent, m_itemBuild);
-  for (size_t i = 0; i < builds.size(); ++i) {
-    m_skillItemList[i]->Init(builds[i], !state.m_fetterInCondBuilds.Contains(builds[i]));
-  }
+  ShowAll(m_skillItemList, builds, m_tfBuildContent, m_itemBuild,
+          [&](auto& item, auto& build) { item.Init(build, !state.m_fetterInCondBuilds.Contains(build)); });
 }
 
 // Some sets make everything free for a while: then the text tells how long still.

@@ -98,7 +98,6 @@ void BattleChapterRandomSkillUI::ShowSkills(std::span<const uint32_t> offered) {
     m_playerActor = CreateWidgetByPrefab<BattlePauseSkillActorItem>(m_itemActorSkillInfo, m_tfActorInfoNode);
     m_playerActor->InitGamePlayer(m_statData.RoleId());
   }
-  AdjustIconNum(m_plantList, static_cast<int32_t>(actors.size()), m_tfActorInfoNode, m_itemActorSkillInfo);
   std::vector<BattlePauseSkillData> ofHero, ofNobody;
   std::vector<std::vector<BattlePauseSkillData>> ofActors(actors.size());
   for (const BattlePauseSkillData& build : LearnedBuilds(m_statData, offered)) {
@@ -110,13 +109,13 @@ void BattleChapterRandomSkillUI::ShowSkills(std::span<const uint32_t> offered) {
     }
   }
   m_playerActor->ShowSkills(ofHero);
-  for (size_t i = 0; i < actors.size(); ++i) {
-    m_plantList[i]->Init(actors[i]);
-    m_plantList[i]->ShowSkills(ofActors[i]);
-  }
+  ShowAll(m_plantList, actors, m_tfActorInfoNode, m_itemActorSkillInfo,
+          [&](auto& item, auto& actor, int32_t place) {
+            item.Init(actor);
+            item.ShowSkills(ofActors[static_cast<size_t>(place)]);
+          });
   m_goGlobalSkillScroll->SetActive(!ofNobody.empty());
-  AdjustIconNum(m_globalSkillItem, static_cast<int32_t>(ofNobody.size()), m_tfInfoContent, m_itemSkill);
-  for (size_t i = 0; i < ofNobody.size(); ++i) m_globalSkillItem[i]->Init(ofNobody[i]);
+  ShowAll(m_globalSkillItem, ofNobody, m_tfInfoContent, m_itemSkill, &BattlePauseSkillItem::Init);
 }
 
 // --- Other skills, for money

@@ -116,13 +116,12 @@ void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData&
   const bool isFirst = m_gid == 0;
   m_gid = offer.GID;
   m_pause.Hold();
-  AdjustIconNum(m_cards, static_cast<int32_t>(offer.BuildIDs.size()), m_rectItemGrid, m_itemSkill);
-  for (size_t i = 0; i < m_cards.size(); ++i) {
-    m_cards[i]->Init(offer.BuildIDs[i]);
-    m_cards[i]->BindClickEvent<&BattleLvUpRandomSkillUI::ClickItem>(this, static_cast<uint32_t>(i));
-    m_cards[i]->HideAnimEff();
-    if (!isFirst) m_cards[i]->PlayReRand();
-  }
+  ShowAll(m_cards, offer.BuildIDs, m_rectItemGrid, m_itemSkill, [&](Card& card, uint32_t build, int32_t place) {
+    card.Init(build);
+    card.BindClickEvent<&BattleLvUpRandomSkillUI::ClickItem>(this, static_cast<uint32_t>(place));
+    card.HideAnimEff();
+    if (!isFirst) card.PlayReRand();
+  });
   if (isFirst) StartCoroutine("BattleLvUpRandomSkillAppear", Appear(this));
   OnSetReRandStatus();
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();

@@ -141,12 +141,12 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     m_goSkillList->SetActive(!m_skills.empty());
     m_gridSkills->Gap = {gap, 0};
     m_gridSkills->Cell = {cell, hasNames ? cell + 34 : cell};
-    AdjustIconNum(m_curskillList, static_cast<int32_t>(m_skills.size()), m_gridSkills->GetNode(), m_itemSkill);
-    for (size_t i = 0; i < m_skills.size(); ++i) {
-      m_curskillList[i]->Init(m_skills[i].What, SkillItem::Tap::Of<&SkillVideoPlayUI::OnClickSkill>(this),
-                              static_cast<int32_t>(i), hasNames, true);
-      m_curskillList[i]->SetBeiDongSkillIconVisiable(m_skills[i].IsPassive);
-    }
+    const auto onTap = SkillItem::Tap::Of<&SkillVideoPlayUI::OnClickSkill>(this);
+    ShowAll(m_curskillList, m_skills, m_gridSkills->GetNode(), m_itemSkill,
+            [&](auto& item, auto& skill, int32_t place) {
+              item.Init(skill.What, onTap, place, hasNames, true);
+              item.SetBeiDongSkillIconVisiable(skill.IsPassive);
+            });
   }
   void OnClickSkill(int32_t, int32_t index) {
     const Skill& skill = m_skills.at(static_cast<size_t>(index));

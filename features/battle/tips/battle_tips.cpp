@@ -219,7 +219,7 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
     CanvasGroup* look = m_goOtherInfoTips->Get<CanvasGroup>();
     look->Alpha = 0;
     Tween::Fade(look, 1, kFadeSeconds).Start();
-    OnWindowsChange(true);
+    OnWindowsChange();
   }
   void OnUpdate() override {
     m_curTime += Clock::Delta();
@@ -227,7 +227,7 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
   }
 
  private:
-  void OnWindowsChange(bool) {
+  void OnWindowsChange() {
     const auto isBelow = [](Handle<UIWindow> each) { return each->GetModalType() == ModalType::NoneType; };
     m_rectContainer->SetActive(!std::isinf(m_updateInterval) ||
                                std::ranges::all_of(UISys::Mgr().GetAllWindowList(), isBelow));

@@ -44,8 +44,7 @@ void BattleActorTipAttrWidget::SetValue(const TipAttribute& shown) {
 }
 
 void BattleTipAttrWidget::SetAttrData(const std::vector<TipAttribute>& rows) {
-  AdjustIconNum(m_rows, static_cast<int32_t>(rows.size()), m_tfAttrContent);
-  for (size_t i = 0; i < rows.size(); ++i) m_rows[i]->SetValue(rows[i]);
+  ShowAll(m_rows, rows, m_tfAttrContent, &BattleActorTipAttrWidget::SetValue);
 }
 
 void BattleTipAttrWidget::SetActorData(BattleCore::ActorEntity& actor) {

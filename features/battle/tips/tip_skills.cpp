@@ -111,8 +111,8 @@ void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
       if (build > 0) skills.push_back({row, kHybrid, static_cast<int32_t>(plant->PlantLevel), build});
     }
   }
-  AdjustIconNum(m_unlockFeatItems, static_cast<int32_t>(skills.size()), m_tfSkillContent, m_itemPlantSkill);
-  for (size_t i = 0; i < skills.size(); ++i) m_unlockFeatItems[i]->Init(skills[i], m_isHybrid, false, true);
+  ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill,
+          [&](auto& item, auto& skill) { item.Init(skill, m_isHybrid, false, true); });
   ShowGearSkill<&BattleTipPlantWidget::OnSkillClick>(*this, m_gamePlaySkillItem, m_tfGamePlaySkillItem);
   FinishSkills();
 }
@@ -128,8 +128,8 @@ void BattleTipPlantWidget::RefreshData(const BattleCore::ActorEntity& pet) {
   for (const BattleCore::BattleBasePetData& own : pet.OwnPlayer->CreateParam().BasePetData) {
     if (own.PetId == pet.ActorConfigId()) star = own.StarLv;
   }
-  AdjustIconNum(m_unlockFeatItems, static_cast<int32_t>(rows.size()), m_tfSkillContent, m_itemPlantSkill);
-  for (size_t i = 0; i < rows.size(); ++i) m_unlockFeatItems[i]->InitPetSkill(true, star, rows[i], false);
+  ShowAll(m_unlockFeatItems, rows, m_tfSkillContent, m_itemPlantSkill,
+          [&](auto& item, auto& row) { item.InitPetSkill(true, star, row, false); });
   FinishSkills();
 }
 
@@ -162,10 +162,8 @@ void BattleTipPlantWidget::ShowRecipes(int32_t plantId) {
   if (recipes.empty()) return;
   m_btnHybridItem->InitItem(recipes[0]->ID, recipes[0]->HybridLv, false);
   m_btnHybridItem->SetNameShow(false);
-  AdjustIconNum(m_itemHybridContentList, recipes.Count(), m_tfRecipes, m_itemHybridContent);
-  for (size_t i = 0; i < recipes.size(); ++i) {
-    m_itemHybridContentList[i]->InitItem(recipes[i], false, TuJianScene::Battle);
-  }
+  ShowAll(m_itemHybridContentList, recipes, m_tfRecipes, m_itemHybridContent,
+          [&](auto& item, auto& recipe) { item.InitItem(recipe, false, TuJianScene::Battle); });
 }
 
 void BattleTipPlantWidget::OnClickHybrid(Handle<PlantItemStyle1>) {
@@ -213,10 +211,8 @@ void BattleTipGunSkillWidget::RefreshData(const BattleCore::PlayerEntity& hero) 
   }
   const int32_t standardSkill = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::DefaultWeaponBuildID);
   SetSkillTxt(Build(gun == standard ? standardSkill : static_cast<int32_t>(own)));
-  AdjustIconNum(m_skillItems, static_cast<int32_t>(skills.size()), m_tfGunSkillContent, m_itemGunSkill);
-  for (size_t i = 0; i < skills.size(); ++i) {
-    m_skillItems[i]->Init(Build(static_cast<int32_t>(skills[i])), skills[i] == own);
-  }
+  ShowAll(m_skillItems, skills, m_tfGunSkillContent, m_itemGunSkill,
+          [&](auto& item, auto& skill) { item.Init(Build(static_cast<int32_t>(skill)), skill == own); });
   ShowGearSkill<&BattleTipGunSkillWidget::OnGearSkill>(*this, m_gamePlaySkillItem, m_tfGamePlaySkillItem);
   m_goSkills->SetActive(!skills.empty() || m_gamePlaySkillItem);
 }

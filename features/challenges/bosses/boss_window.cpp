@@ -78,13 +78,11 @@ void BossWindow::OnCreate() {
   CreateUIEffect(kMist, m_tfEffFenWei);
   OnBossData();
 }
-void BossWindow::OnUpdate() {
-  if (std::exchange(m_asksForRanking, false)) AskForRanking(static_cast<int32_t>(m_kind.Ranking), true);
-}
+void BossWindow::AskForPlaces() { AskForRanking(static_cast<int32_t>(m_kind.Ranking), true); }
 
 void BossWindow::OnBossData() {
   Init();
-  m_asksForRanking = true;
+  RefreshSoon<&BossWindow::AskForPlaces>();
 }
 
 void BossWindow::Init() {

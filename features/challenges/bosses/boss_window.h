@@ -31,7 +31,6 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
 
   void OnClickBackBtn() { Close(); }
   void OnClickHelpBtn();
@@ -58,11 +57,11 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
   void ShowTimes();
   void RefreshRankUI();
   void OnBossData();
+  void AskForPlaces();
   void OnNextOpenTime(int32_t activity, int32_t openTime);
   template <class... A>
   std::string Words(int32_t which, const A&... values) const;
 
   const BossKind& m_kind;
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
-  bool m_asksForRanking = false;  // the ranking is asked for once a frame, however many notices came
 };

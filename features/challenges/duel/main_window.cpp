@@ -148,9 +148,8 @@ void PvpRewardPreviewPage::RefreshRankCfgs() {
   constexpr int32_t kFromPlace = 21150125;
   const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
   const auto tiers = rankings.GetRankBootyCfgs(kDuelRanking, m_mailType);
-  AdjustIconNum(m_rankRewardItems, tiers.Count(), m_tfContent, m_itemRank);
-  for (size_t i = 0; i < tiers.size(); ++i)
-    m_rankRewardItems[i]->Refresh(*tiers[i], G::R(kFromPlace, tiers[i]->MaxRank));
+  ShowAll(m_rankRewardItems, tiers, m_tfContent, m_itemRank,
+          [&](auto& item, auto& tier) { item.Refresh(*tier, G::R(kFromPlace, tier->MaxRank)); });
 
   const auto ranking = GetRanking(kDuelRanking);
   const int32_t place = ranking ? ranking->SelfRanking : 0;

@@ -32,26 +32,23 @@ void PvpStrategyUI::UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp,
 void PvpStrategyUI::ShowPlants(const net::CSNotifyPvpDuelFightEntry& lineUp) {
   const auto plants = Entries(lineUp.PlantList, lineUp.PlantCnt);
   m_goEmpty->SetActive(plants.empty());
-  AdjustIconNum(m_plantCards, plants.Count(), m_tfPlantNode, m_itemPlant);
   Handle<PlantBoard> board = CreateWidget<PlantBoard>(m_itemBoard);
   board->ShowMap(PvpChallengeDataMgr::Instance().FightPlanData->GetEmbattleMapID());
-  for (size_t i = 0; i < plants.size(); ++i) {
-    const net::CSPvpDuelGridPlantData& plant = *plants[i];
-    m_techSum += plant.Level;
-    m_plantCards[i]->RefreshData(plant.ItemID, 0);
-    m_plantCards[i]->SetTechLvTxtManually(plant.Level);
-    board->Place(plant.ItemID, plant.GridIdx);
-  }
+  ShowAll(m_plantCards, plants, m_tfPlantNode, m_itemPlant, [&](auto& card, auto& plant) {
+    m_techSum += plant->Level;
+    card.RefreshData(plant->ItemID, 0);
+    card.SetTechLvTxtManually(plant->Level);
+    board->Place(plant->ItemID, plant->GridIdx);
+  });
 }
 
 void PvpStrategyUI::ShowSpells(const net::CSNotifyPvpDuelFightEntry& lineUp) {
   auto slots = Entries(lineUp.XianFaSlotList, lineUp.XianFaSlotCnt);
   std::erase_if(slots, [](const auto& slot) { return slot->XianFaID == 0; });
-  AdjustIconNum(m_spells, slots.Count(), m_tfAoshuNode, m_itemAoshu);
-  for (size_t i = 0; i < slots.size(); ++i) {
-    m_spells[i]->Init(static_cast<int32_t>(slots[i]->XianFaID));
-    m_spells[i]->BindClickEvent<&PvpStrategyUI::TapSpell>(this);
-  }
+  ShowAll(m_spells, slots, m_tfAoshuNode, m_itemAoshu, [&](AoShuSkillItem& item, auto& slot) {
+    item.Init(static_cast<int32_t>(slot->XianFaID));
+    item.BindClickEvent<&PvpStrategyUI::TapSpell>(this);
+  });
 }
 void PvpStrategyUI::TapSpell(Handle<AoShuSkillItem> spell) { OpenWindow("AoShuDetailsUI", {spell->AoShuID(), 0}); }
 void PvpStrategyUI::OnClickTechAddBtn() { GameEvent::Get<IPvpUI>().ShowPvpTechDetailUI(m_techSum); }

@@ -121,8 +121,9 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
     const bool goesOn =
         static_cast<bool>(ElementTowerConfigMgr::Instance().GetNextElementTowerChapterCfg(first, won));
     const auto floors = data.GetDisPlayChapterConfig(m_tower->ChallengeID, goesOn ? won + 1 : won);
-    AdjustIconNum(m_floors, floors.Count(), m_rectLevelNode, m_itemLevel);
-    for (size_t i = 0; i < m_floors.size(); ++i) m_floors[i]->Init(*m_tower, floors[i], i + 1 == m_floors.size());
+    ShowAll(m_floors, floors, m_rectLevelNode, m_itemLevel, [&](auto& item, auto& floor, int32_t place) {
+      item.Init(*m_tower, floor, place + 1 == floors.Count());
+    });
     if (std::exchange(m_won, won) != won) ScrollToNext();
   }
   // Shows the next floor to climb, with the one above it. Who has climbed them all sees the highest.

@@ -47,8 +47,8 @@ void GridEmbattleWidget::Init(const Ref<BattleFightPlanData>& plan) {
 
   if (plan->IsNeedAoShuFightPlan()) {
     const auto& slots = AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs();
-    AdjustIconNum(m_ebAoShuSlots, slots.Count(), m_tfAoshuNode, m_itemAoShuSlot);
-    for (int32_t i = 0; i < slots.Count(); ++i) m_ebAoShuSlots[static_cast<size_t>(i)]->Init(slots[i], plan);
+    ShowAll(m_ebAoShuSlots, slots, m_tfAoshuNode, m_itemAoShuSlot,
+            [&](auto& item, auto& slot) { item.Init(slot, plan); });
   }
   AdjustIconNum(m_ebPetSlots, PetConfigMgr::Instance().GetAllPetSlotCfg().Count(), m_tfPetNode, m_itemPet);
   for (Handle<FightPetItem> slot : m_ebPetSlots)

@@ -17,7 +17,6 @@ namespace ResDef {
 enum class FuncType : int32_t;
 }
 struct PvpEbAoShuSlot;
-struct PlantData;
 
 struct ShowsGridPlan {
   virtual ~ShowsGridPlan() = default;

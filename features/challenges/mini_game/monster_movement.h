@@ -6,8 +6,6 @@
 
 namespace MiniGame_10 {
 
-class SpritesAnimation;
-
 class MonsterMovement : public Component {
  public:
   static void Fields(auto&& visit) {

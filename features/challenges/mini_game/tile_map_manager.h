@@ -9,8 +9,6 @@
 #include "engine/scene/vectors.h"
 #include "features/challenges/mini_game/plant_data.h"
 
-class Node;
-
 namespace MiniGame_10 {
 
 class DraggablePlant;

@@ -54,8 +54,7 @@ void MiniGamePlayMainUIItem::RefreshUI(int32_t gameId) {
   for (const ResDef::ShowBootyDetail& booty : game->ShowBootyList) {
     if (!booty.Path.empty()) icons.push_back(booty.Path);
   }
-  AdjustIconNum(m_rewardItems, static_cast<int32_t>(icons.size()), m_rectRewardRoot, m_itemMiniGameReward);
-  for (size_t i = 0; i < icons.size(); ++i) m_rewardItems[i]->SetIcon(icons[i]);
+  ShowAll(m_rewardItems, icons, m_rectRewardRoot, m_itemMiniGameReward, &MiniGamePlayMainUIRewardItem::SetIcon);
 }
 
 struct MiniGamePlayMainUI : Bound<MiniGamePlayMainUI, MiniGamePlayMainUIView, UIWindow> {
@@ -81,8 +80,8 @@ void MiniGamePlayMainUI::BindMemberProperty() {
 
 void MiniGamePlayMainUI::RefreshMiniGamePlayItem() {
   const auto games = MiniGamePlayDataMgr::Instance().GetAllNeedShowOriMiniGameCfg();
-  AdjustIconNum(m_itemList, games.Count(), m_rectItemRoot, m_itemMiniGamePlay);
-  for (int32_t i = 0; i < games.Count(); ++i) m_itemList[static_cast<size_t>(i)]->RefreshUI(games[i]->GameID);
+  ShowAll(m_itemList, games, m_rectItemRoot, m_itemMiniGamePlay,
+          [&](auto& item, auto& game) { item.RefreshUI(game->GameID); });
 }
 
 static ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }

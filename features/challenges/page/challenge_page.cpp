@@ -117,8 +117,7 @@ struct ChallengePage : Bound<ChallengePage, ChallengePageView, MainPage> {
   void RefreshChallenge() {
     const auto cards = ChallengeConfigMgr::Instance().GetChallengePageShowCfgList(
         ChallengeDataMgr::Instance().GetChallengeActSystemIds());
-    AdjustIconNum(m_itemList, cards.Count(), m_rectGroupRoot, m_itemChallenge);
-    for (size_t i = 0; i < m_itemList.size(); ++i) m_itemList[i]->SetCfg(cards[i]);
+    ShowAll(m_itemList, cards, m_rectGroupRoot, m_itemChallenge, &ChallengeItem::SetCfg);
   }
 
   std::vector<Handle<ChallengeItem>> m_itemList;

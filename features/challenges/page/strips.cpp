@@ -87,8 +87,7 @@ struct TowerStrip : ChallengeDetailItem {
           UICommonCfg::GetAttrTypeByMagicType(ToInt(tower->Element)));
       if (attribute) icons.push_back(attribute->plantAttrIcon);
     }
-    AdjustIconNum(m_icons, icons.Count(), m_tfTodyOpen, m_itemAttr);
-    for (size_t i = 0; i < m_icons.size(); ++i) m_icons[i]->Init(icons[i]);
+    ShowAll(m_icons, icons, m_tfTodyOpen, m_itemAttr, &ChallengeDetailAttrItem::Init);
   }
 
  private:

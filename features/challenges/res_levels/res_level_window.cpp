@@ -148,12 +148,10 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     ChallengeConfigMgr& challenges = ChallengeConfigMgr::Instance();
     const Page group = challenges.GetChallengeCfgBySysOpenID(FuncType::FUNC_TYPE_REPLICA);
     if (group) m_pages = challenges.GetChallengesByGroupID(group->ChallengeID);
-    AdjustIconNum(m_tabs, m_pages.Count(), m_tfTabNode, m_itemTab);
-    for (size_t i = 0; i < m_tabs.size(); ++i) {
-      m_tabs[i]->Init(m_pages[i]);
-      m_tabs[i]->BindClickEvent(SwitchTabItem::Click::Fn(
-          this, [this, page = static_cast<int32_t>(i)](Handle<SwitchTabItem>) { ShowPage(page); }));
-    }
+    ShowAll(m_tabs, m_pages, m_tfTabNode, m_itemTab, [&](auto& tab, auto& group, int32_t page) {
+      tab.Init(group);
+      tab.BindClickEvent(SwitchTabItem::Click::Fn(this, [this, page](auto) { ShowPage(page); }));
+    });
   }
   // Without a number the window opens on the page where the player was before his battle.
   void OnAsked(const std::vector<int32_t>& numbers) override {

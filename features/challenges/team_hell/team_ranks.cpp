@@ -39,13 +39,12 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     }
     m_like = CreateWidget<CommGiveLikeWidget>(m_itemLike);
     m_like->Init(Delegate<void()>::Of<&EmTeamRankUI::Like>(this));
-    AdjustIconNum(m_tabs, 2, m_tfTabs, Handle<Node>(m_itemTab));
-    for (size_t i = 0; i < m_tabs.size(); ++i) {
-      const int32_t ranking = i == 0 ? kDaily : kWeekly;
+    const int32_t rankings[] = {kDaily, kWeekly};
+    ShowAll(m_tabs, rankings, m_tfTabs, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, int32_t ranking) {
       const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
-      m_tabs[i]->UpdateTabName(row ? row->RankName : "", false);
-      m_tabs[i]->BindClickEvent<&EmTeamRankUI::OnClickTab>(this, ranking);
-    }
+      tab.UpdateTabName(row ? row->RankName : "", false);
+      tab.BindClickEvent<&EmTeamRankUI::OnClickTab>(this, ranking);
+    });
     m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabs, m_tfPages, this);
     m_pages->BindChildPage<ActRankPage>(ToInt(EmTeamRankType::RankPage), 21001042);
     m_pages->BindChildPage<ActRankRewardPage>(ToInt(EmTeamRankType::RewardPage), 21001041);

@@ -65,11 +65,10 @@ void InviteFriendUIItem::OnClickInviteBtn() {
 void InviteFriendUI::BindMemberProperty() {
   constexpr int32_t kTabs[] = {20160001, 20360116};  // by InvitePlayerType
   m_players = CreateWidget<UILoopListViewWidget<InviteFriendUIItem>>(m_scrollPlayers->GetNode());
-  AdjustIconNum(m_tabs, static_cast<int32_t>(std::size(kTabs)), m_tfTabs, Handle<Node>(m_itemTab));
-  for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i]->UpdateTabName(G::R(kTabs[i]), false);
-    m_tabs[i]->BindClickEvent<&InviteFriendUI::OnTab>(this, static_cast<InvitePlayerType>(i));
-  }
+  ShowAll(m_tabs, kTabs, m_tfTabs, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, int32_t name, int32_t type) {
+    tab.UpdateTabName(G::R(name), false);
+    tab.BindClickEvent<&InviteFriendUI::OnTab>(this, static_cast<InvitePlayerType>(type));
+  });
 }
 void InviteFriendUI::RegisterEvent() {
   AddUIEvent<&InviteFriendUI::OnOneClickBtnCD>(ITeamUI_Event::UpdateOneClickInviteCD);

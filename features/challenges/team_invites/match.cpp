@@ -59,7 +59,7 @@ void TeamMatchUI::SetMatchState(bool isMatching) {
 void TeamMatchUI::OnMatchFail(Ref<net::ProtoResult> result) {
   InitError(m_chapterID, TextConfigMgr::GetText(*result));
 }
-void TeamMatchUI::OnMatchSucc(Ref<net::CSNotifyMatchSucc>) {
+void TeamMatchUI::OnMatchSucc() {
   m_isMatching = false;
   Close();
 }

@@ -26,7 +26,7 @@ struct TeamMatchUI : Bound<TeamMatchUI, TeamMatchUIView, UIWindow> {
   void ShowChapter(uint32_t chapterID);
   void SetMatchState(bool isMatching);
   void OnMatchFail(Ref<net::ProtoResult> result);
-  void OnMatchSucc(Ref<net::CSNotifyMatchSucc>);
+  void OnMatchSucc();
   void OnNewLogin();
   void OnTeam();
 

@@ -43,8 +43,7 @@ void TeamworkChatInfoBlock::Refresh() {
   std::ranges::stable_sort(all, {}, [](const auto& each) { return each->Message->Time; });
   if (all.size() > kLines) all.erase(all.begin(), all.end() - kLines);
   m_goEmpty->SetActive(all.empty());
-  AdjustIconNum(m_lines, all.Count(), m_tfChannal, m_itemChannal);
-  for (size_t i = 0; i < m_lines.size(); ++i) m_lines[i]->Init(*all[i]);
+  ShowAll(m_lines, all, m_tfChannal, m_itemChannal, [&](auto& item, auto& each) { item.Init(*each); });
   m_tfRedPoint->SetActive(HasNews() && !UISys::Mgr().GetUIWindowByType("ChatUI"));
 }
 void TeamworkChatInfoBlock::OnClick(Handle<TeamworkChatInfoBlock>) {
@@ -78,11 +77,10 @@ void TeamworkBtnWidget::Refresh(const List<Ref<IBattleStartCostParam>>& costs) {
 void TeamworkBtnWidget::ShowCosts(const List<Ref<IBattleStartCostParam>>& costs, bool isCaptain) {
   const Handle<Node> row = (isCaptain ? m_hlayCostInfo : m_hlayTmCostInfo)->GetNode();
   if (!m_costItems.empty() && m_costItems[0]->m_go->Parent() != row.Get()) RemoveUnuseItem(m_costItems, 0);
-  AdjustIconNum(m_costItems, costs.Count(), row, m_itemCostItem);
-  for (size_t i = 0; i < m_costItems.size(); ++i) {
-    m_costItems[i]->Show(costs[i]->CheckConditionIsSame(isCaptain));
-    m_costItems[i]->Show(costs[i]->What);
-  }
+  ShowAll(m_costItems, costs, row, m_itemCostItem, [&](auto& item, auto& cost) {
+    item.Show(cost->CheckConditionIsSame(isCaptain));
+    item.Show(cost->What);
+  });
 }
 
 void TeamworkBtnWidget::OnClickDisbandBtn() { Room().DisbandRoom(); }

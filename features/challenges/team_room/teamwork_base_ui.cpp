@@ -48,8 +48,7 @@ void TeamworkBaseUI::KeepOwnChapter() {
 void TeamworkBaseUI::RefreshUI() {
   KeepOwnChapter();
   const List<TeamSys::Player>& players = Team().CurTeamPlayerDatas();
-  AdjustIconNum(m_players, players.Count(), m_tfPlayerNode, m_itemPlayer);
-  for (size_t i = 0; i < m_players.size(); ++i) m_players[i]->Show(players[i]);
+  ShowAll(m_players, players, m_tfPlayerNode, m_itemPlayer);
   OnRefreshUI();
   RefreshCosts();
   GameEvent::Get<ITeamUI>().CloseInviteFromOthersUI();

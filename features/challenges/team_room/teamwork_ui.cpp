@@ -241,7 +241,7 @@ struct MainLvPageTeamTipsBtn : MainLevelPageBtnBase {
   void OnClick() override { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::Team); }
 
  private:
-  void OnFuncOpen(FuncType) { InitIcon(true); }
+  void OnFuncOpen() { InitIcon(true); }
   Vec2 m_namePlace;
 };
 

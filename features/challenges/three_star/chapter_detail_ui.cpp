@@ -51,10 +51,8 @@ void ThreeStarChapterDetailUI::ShowConditions() {
 void ThreeStarChapterDetailUI::ShowRewards(int32_t bootyId) {
   const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(bootyId));
   m_goRewards->SetActive(!rows.empty());
-  AdjustIconNum(m_rewardItemList, static_cast<int32_t>(rows.size()), m_tfRewardNode, m_itemReward);
-  for (size_t i = 0; i < m_rewardItemList.size(); ++i) {
-    m_rewardItemList[i]->Init(rows[i], EliteChallengeData().CheckChapterIsPass(m_curChapterID));
-  }
+  ShowAll(m_rewardItemList, rows, m_tfRewardNode, m_itemReward,
+          [&](auto& item, auto& row) { item.Init(row, EliteChallengeData().CheckChapterIsPass(m_curChapterID)); });
 }
 
 // Without attempts a fight is paid with a ticket. Only who has neither can buy an attempt.
@@ -92,13 +90,11 @@ void ThreeStarPlanErrorTip::InitTip(int32_t chapterID, const List<int32_t>& idxL
   m_curChapterID = chapterID;
   const auto config = ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapterID);
   if (!config) return;
-  AdjustIconNum(m_tipList, idxList.Count(), m_tfTipNode, m_itemCondition);
-  for (size_t i = 0; i < m_tipList.size(); ++i) {
-    const int32_t star = idxList[i];
+  ShowAll(m_tipList, idxList, m_tfTipNode, m_itemCondition, [&](auto& item, int32_t star) {
     if (star < config->StarEntryList.Count()) {
-      m_tipList[i]->InitItem(config->StarEntryList[static_cast<size_t>(star)], false);
+      item.InitItem(config->StarEntryList[static_cast<size_t>(star)], false);
     }
-  }
+  });
 }
 void ThreeStarPlanErrorTip::OnClickFightBtn() {
   EliteChallengeData().LastBattleChapterID = m_curChapterID;

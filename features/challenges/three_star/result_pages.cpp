@@ -26,15 +26,13 @@ void ThreeStarResultTipsWidget::Init(const net::CSNotifyFinChapter& finData, boo
   }
   const auto config = ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapterId);
   if (!config) return;
-  AdjustIconNum(m_tipList, config->StarEntryList.Count(), m_tfTipContent, m_itemTip);
   int32_t earned = 0;
-  for (size_t i = 0; i < m_tipList.size(); ++i) {
-    const bool isNow = (finData.BattleStar >> i & 1) != 0;
-    const bool isBefore = EliteChallengeDataMgr::Instance().HasStar(chapterId, static_cast<int32_t>(i));
+  ShowAll(m_tipList, config->StarEntryList, m_tfTipContent, m_itemTip, [&](auto& tip, auto& entry, int32_t star) {
+    const bool isNow = (finData.BattleStar >> star & 1) != 0;
+    const bool isBefore = EliteChallengeDataMgr::Instance().HasStar(chapterId, star);
     earned += isNow;
-    m_tipList[i]->InitResultTipItem(config->StarEntryList[i], isNow || isBefore,
-                                    isNow ? kBetween * static_cast<float>(earned) : 0);
-  }
+    tip.InitResultTipItem(entry, isNow || isBefore, isNow ? kBetween * static_cast<float>(earned) : 0);
+  });
 }
 
 void ThreeStarWinResultPage::Init(const Ref<net::CSNotifyFinChapter>& finData, bool isWin, bool) {

@@ -72,11 +72,11 @@ void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& off
   // The player takes a few of the skills, or all when there are fewer.
   m_maxSelectCnt = std::min(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt),
                             offer.BuildIDs.Count());
-  AdjustIconNum(m_itemList, offer.BuildIDs.Count(), m_tfSkillNode, m_itemSkill);
-  for (size_t i = 0; i < m_itemList.size(); ++i) {
-    m_itemList[i]->InitSkillItem(offer.BuildIDs[i]);
-    m_itemList[i]->BindClickEvent<&ThreeStarSelectSkillUI::OnClickItem>(this);
-  }
+  ShowAll(m_itemList, offer.BuildIDs, m_tfSkillNode, m_itemSkill,
+          [&](ThreeStarSelectSkillItem& item, auto& buildID) {
+            item.InitSkillItem(buildID);
+            item.BindClickEvent<&ThreeStarSelectSkillUI::OnClickItem>(this);
+          });
   ShowChapter();
   ShowChoice();
 }
@@ -91,11 +91,10 @@ void ThreeStarSelectSkillUI::ShowChapter() {
   ShowChapterAttributes(*this, m_attrItemList, chapter->ChapterID, m_tfAttrNode, m_itemAttr);
   const auto config = isBoss ? nullptr : ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapter->ChapterID);
   if (!config) return;
-  AdjustIconNum(m_tipList, config->StarEntryList.Count(), m_tfConditionNode, m_itemCondition);
-  for (size_t i = 0; i < m_tipList.size(); ++i) {
-    const bool isEarned = EliteChallengeDataMgr::Instance().HasStar(chapter->ChapterID, static_cast<int32_t>(i));
-    m_tipList[i]->InitItem(config->StarEntryList[i], isEarned);
-  }
+  ShowAll(m_tipList, config->StarEntryList, m_tfConditionNode, m_itemCondition,
+          [&](auto& tip, auto& entry, int32_t star) {
+            tip.InitItem(entry, EliteChallengeDataMgr::Instance().HasStar(chapter->ChapterID, star));
+          });
 }
 
 int32_t ThreeStarSelectSkillUI::ChosenCount() const {

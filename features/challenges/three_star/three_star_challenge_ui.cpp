@@ -122,9 +122,6 @@ void ThreeStarChallengeUI::BindMemberProperty() {
       CreateWidget<UILoopListViewWidget<EliteChallengeBootyItem>>(m_scrollBooty->GetNode());
   CreateWidget<ThreeStarTicket>(m_itemTicket);
 }
-void ThreeStarChallengeUI::RegisterEvent() {
-  AddUIEvent<&ThreeStarChallengeUI::OnNotice>(IEliteChallengeUI_Event::OnEliteChallengeDataUpdate);
-}
 
 void ThreeStarChallengeUI::OnCreate() {
   constexpr float kBeforeStar = 0.5f;
@@ -135,6 +132,7 @@ void ThreeStarChallengeUI::OnCreate() {
     return;
   }
   m_inited = true;
+  RefreshOn<&ThreeStarChallengeUI::Refresh>(IEliteChallengeUI_Event::OnEliteChallengeDataUpdate);
   m_bShowGetStar = EliteChallengeData().OldTotalStarCnt >= 0 &&
                    EliteChallengeData().OldTotalStarCnt < EliteChallengeData().TotalStarCnt;
   if (m_bShowGetStar) {
@@ -154,9 +152,6 @@ void ThreeStarChallengeUI::OnCreate() {
 }
 void ThreeStarChallengeUI::OnDestroy() { Tween::Cancel(m_goFly.Get()); }
 
-void ThreeStarChallengeUI::OnUpdate() {
-  if (std::exchange(m_isChanged, false) && m_inited) Refresh();
-}
 void ThreeStarChallengeUI::Refresh() {
   constexpr int32_t kAttempts = 20450003;
   m_textStarNum->SetText(

@@ -78,9 +78,7 @@ struct EliteChallengeBootyItem
 struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override;
-  void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
 
   void OnClickRuleBtn();
@@ -91,7 +89,6 @@ struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIVi
 
  private:
   using Chapter = Ptr<const ResDef::EliteChallengeConfig>;
-  void OnNotice() { m_isChanged = true; }
   void Refresh();
   void ShowChapters();
   void FlyStar();
@@ -101,7 +98,6 @@ struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIVi
   Handle<UILoopListViewWidget<EliteChallengeBootyItem>> m_bootyLoopListViewWidget;
   List<Chapter> m_rowConfigList;
   bool m_inited = false;
-  bool m_isChanged = false;  // stars have changed: they are counted after the notice
   bool m_bShowGetStar = false;
 };
 

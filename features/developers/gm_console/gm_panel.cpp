@@ -306,11 +306,10 @@ void GMPanel::ExcuteBatchGM(const GMBatchConfig& batch) {
 std::vector<Handle<GMQuickItem>> GMPanel::AddQuickButtons(Handle<Node> parent,
                                                           const std::vector<QuickGmButton>& buttons) {
   std::vector<Handle<GMQuickItem>> items;
-  AdjustIconNum(items, static_cast<int32_t>(buttons.size()), parent);
-  for (size_t i = 0; i < items.size(); ++i) {
-    auto run = [action = buttons[i].Action](Handle<GMQuickItem>) { action(); };
-    items[i]->SetValue(buttons[i].m_name, GMQuickItem::Click::Fn(this, run));
-  }
+  ShowAll(items, buttons, parent, [&](auto& item, auto& button) {
+    auto run = [action = button.Action](Handle<GMQuickItem>) { action(); };
+    item.SetValue(button.m_name, GMQuickItem::Click::Fn(this, run));
+  });
   return items;
 }
 

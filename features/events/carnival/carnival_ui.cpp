@@ -124,12 +124,10 @@ struct SevenDayHappyUI : Bound<SevenDayHappyUI, SevenDayHappyUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override { GameEvent::Get<IWelfareUI>().OnSevenDayClose(); }
   void OnClickHelpBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(20570004)); }
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowBoxes();
   void ClaimBox(int32_t place);
@@ -147,7 +145,6 @@ struct SevenDayHappyUI : Bound<SevenDayHappyUI, SevenDayHappyUIView, UIWindow> {
   uint32_t m_day = 1;
   int32_t m_task = 0;
   bool m_likesGifts = false;  // the player chose the tab with gifts last
-  bool m_isStale = false;
 };
 
 void SevenDayHappyUI::BindMemberProperty() {
@@ -159,10 +156,9 @@ void SevenDayHappyUI::BindMemberProperty() {
   for (uint32_t i = 0; i < kDays; ++i) m_days[i]->BindClickEvent<&SevenDayHappyUI::TapDay>(this, i + 1);
 }
 void SevenDayHappyUI::RegisterEvent() {
-  AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDayTaskCfgChange);
-  AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDayDataChange);
-  AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDaySubTaskCfgChange);
-  AddUIEvent<&SevenDayHappyUI::Mark>(IWelfareUI_Event::OnSevenDayTaskCntAwardCfgChange);
+  RefreshOn<&SevenDayHappyUI::Refresh>(
+      IWelfareUI_Event::OnSevenDayTaskCfgChange, IWelfareUI_Event::OnSevenDayDataChange,
+      IWelfareUI_Event::OnSevenDaySubTaskCfgChange, IWelfareUI_Event::OnSevenDayTaskCntAwardCfgChange);
 }
 static void ShowAfter(float seconds, Handle<ScrollView> list) {
   Node* node = list->GetNode();
@@ -187,9 +183,6 @@ void SevenDayHappyUI::OnCreate() {
                     return TimeUtil::GetFormatTime(std::max(seconds, 0), FormatTimeType::DayHourMinType, " : ");
                   });
 }
-void SevenDayHappyUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-}
 
 void SevenDayHappyUI::Refresh() {
   for (uint32_t i = 0; i < kDays; ++i) m_days[i]->ShowDay(i + 1, i + 1 == m_day);
@@ -198,16 +191,14 @@ void SevenDayHappyUI::Refresh() {
   constexpr uint8_t kMustBuy = 2;
   const List<int32_t> tasks = SevenDayHappyData().GetTaskIDListByDay(static_cast<int32_t>(m_day));
   if (!tasks.Contains(m_task)) m_task = TaskOfTheDay();
-  AdjustIconNum(m_tabs, tasks.Count(), m_tfTabNode, Handle<Node>(m_itemSwitchTab));
-  for (int32_t i = 0; i < tasks.Count(); ++i) {
-    const auto task = SevenDayHappyData().GetTaskCfg(tasks[i]);
-    SwitchTabItem& tab = *m_tabs[static_cast<size_t>(i)];
+  ShowAll(m_tabs, tasks, m_tfTabNode, Handle<Node>(m_itemSwitchTab), [&](SwitchTabItem& tab, auto& each) {
+    const auto task = SevenDayHappyData().GetTaskCfg(each);
     tab.UpdateTabName(task ? task->TaskTitle : "", true);
-    tab.SetRedNote(SevenDayHappyData().CheckTaskHasRed(static_cast<uint32_t>(tasks[i])));
+    tab.SetRedNote(SevenDayHappyData().CheckTaskHasRed(static_cast<uint32_t>(each)));
     tab.FindChild("m_goMustBuy")->SetActive(task && task->Type == kMustBuy);
-    tab.SetState(tasks[i] == m_task);
-    tab.BindClickEvent<&SevenDayHappyUI::TapTab>(this, tasks[i]);
-  }
+    tab.SetState(each == m_task);
+    tab.BindClickEvent<&SevenDayHappyUI::TapTab>(this, each);
+  });
   ShowTask(m_task);
 }
 

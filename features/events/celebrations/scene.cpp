@@ -63,12 +63,10 @@ void CelebrationScene::OnCreate() {
 // The activity of charges may have opened since the window did, so its state is asked for again: once, however
 // much changes at the same time.
 void CelebrationMainUI::Refresh() {
-  m_asksForCharges = true;
+  RefreshSoon<&CelebrationMainUI::AskForCharges>();
   CelebrationScene::Refresh();
 }
-void CelebrationMainUI::OnUpdate() {
-  if (std::exchange(m_asksForCharges, false)) HolidayActNetMgr::Instance().AskForRmbCharges();
-}
+void CelebrationMainUI::AskForCharges() { HolidayActNetMgr::Instance().AskForRmbCharges(); }
 void CelebrationScene::OnVisible() {
   AudioMgr& sounds = AudioSys::GameMgr();
   if (!sounds.CurBgmIsPlaying(kMusic)) sounds.PlayBmg(kMusic);
@@ -93,8 +91,8 @@ void CelebrationScene::Refresh() {
     m_effect = theme->Effect != 0 ? CreateUIEffect(theme->Effect, m_tfEffMain) : nullptr;
   }
   const List<CelebrationEntry> entries = m_celebration.Entries();
-  AdjustIconNum(m_entries, entries.Count(), m_tfInletParent, m_itemMainUI);
-  for (size_t i = 0; i < entries.size(); ++i) m_entries[i]->Show(entries[i], m_celebration);
+  ShowAll(m_entries, entries, m_tfInletParent, m_itemMainUI,
+          [&](auto& item, auto& entry) { item.Show(entry, m_celebration); });
 }
 
 void CelebrationScene::ShowTitle(const CelebrationTheme& theme) {

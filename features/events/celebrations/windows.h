@@ -41,13 +41,12 @@ struct CelebrationScene : Bound<CelebrationScene, CelebrationMainUIView, UIWindo
 };
 struct CelebrationMainUI : CelebrationScene {
   CelebrationMainUI() : CelebrationScene(kCelebration) {}
-  void OnUpdate() override;
 
  protected:
   void Refresh() override;
 
  private:
-  bool m_asksForCharges = false;
+  void AskForCharges();
 };
 struct CobrandMainUI : CelebrationScene {
   CobrandMainUI() : CelebrationScene(kCobrandEvent) {}

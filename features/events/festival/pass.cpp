@@ -67,8 +67,8 @@ void HolidayFestivalZlUI::OnClickLvBtn() {
 // --- its second column
 
 void FestivalPassTotal::Show(const FestivalPass::Rewards& rewards) {
-  AdjustIconNum(m_rewards, rewards.Count(), m_tfItems, m_itemReward);
-  for (size_t i = 0; i < rewards.size(); ++i) m_rewards[i]->Show(rewards[i], {.Count = RewardLook::Short});
+  ShowAll(m_rewards, rewards, m_tfItems, m_itemReward,
+          [&](auto& item, auto& reward) { item.Show(reward, {.Count = RewardLook::Short}); });
 }
 
 void HolidayFestivalZlBuyUI::RegisterEvent() {

@@ -67,12 +67,10 @@ constexpr ActivityTab kTabs[] = {
 }  // namespace
 
 void HolidayActUI::RegisterEvent() {
-  AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdataLimitChargeData);
-  AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdataTotalChargeData);
-  AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::OnFestivalZlDataChange);
-  AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdateTaskUI);
-  AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
-  AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdataLevelLimitGift);
+  RefreshOn<&HolidayActUI::RefreshRed>(
+      IHolidayActUI_Event::UpdataLimitChargeData, IHolidayActUI_Event::UpdataTotalChargeData,
+      IHolidayActUI_Event::OnFestivalZlDataChange, IHolidayActUI_Event::UpdateTaskUI,
+      IWelfareUI_Event::UpdateSevenDayChargeData, IWelfareUI_Event::UpdataLevelLimitGift);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
   AddUIEvent<&HolidayActUI::Close>(IHolidayActUI_Event::CloseHolidayActUI);
 }

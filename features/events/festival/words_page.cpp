@@ -72,17 +72,15 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
 // Shows how many of each word the player has, and how many the exchange takes.
 void WordRow::ShowWords() {
   const auto words = Entries(m_exchange->ConsumeList, m_exchange->ConsumeCnt);
-  AdjustIconNum(m_words, words.Count(), m_tfAwardNode, m_itemCollectItem);
   const auto& look = HolidayActData().FestActCfg;
-  for (size_t i = 0; i < words.size(); ++i) {
-    const int32_t owned = ActorHelper::GetItemCountByItemId(words[i]->ItemID);
-    m_words[i]->InitItem(words[i]->ItemID, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  ShowAll(m_words, words, m_tfAwardNode, m_itemCollectItem, [&](auto& item, auto& word) {
+    const int32_t owned = ActorHelper::GetItemCountByItemId(word->ItemID);
+    item.InitItem(word->ItemID, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
     const bool isColoured = look && !look->DuiHuanHasTextColor.empty() && !look->DuiHuanNeedTextColor.empty();
-    m_words[i]->SetNumStr(
-        isColoured ? Colored(ReadColor(look->DuiHuanHasTextColor), owned) +
-                         Colored(ReadColor(look->DuiHuanNeedTextColor), Format("/{0}", words[i]->ItemCnt))
-                   : Format("{0}/{1}", owned, words[i]->ItemCnt));
-  }
+    item.SetNumStr(isColoured ? Colored(ReadColor(look->DuiHuanHasTextColor), owned) +
+                                    Colored(ReadColor(look->DuiHuanNeedTextColor), Format("/{0}", word->ItemCnt))
+                              : Format("{0}/{1}", owned, word->ItemCnt));
+  });
 }
 
 void WordRow::OnClickGetBtn() {

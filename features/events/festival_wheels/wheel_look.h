@@ -6,7 +6,6 @@
 
 namespace ResDef {
 enum class ActivityType : int32_t;
-enum class FuncType : int32_t;
 }  // namespace ResDef
 
 struct WheelLook {

@@ -94,7 +94,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     AddUIEvent<&QuShuiLiuShangUI::OnRisen>(IWelfareUI_Event::UpCellFinish);
     AddUIEvent<&QuShuiLiuShangUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
     AddUIEvent<&QuShuiLiuShangUI::ShowCost>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&QuShuiLiuShangUI::Mark>(IWelfareUI_Event::OnUpdateQuShuiData);
+    RefreshOn<&QuShuiLiuShangUI::ShowState>(IWelfareUI_Event::OnUpdateQuShuiData);
   }
   void OnCreate() override {
     ShowTimeLeft(m_textActTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
@@ -107,7 +107,6 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     ShowPrizes({.Awards = m_prizes});
   }
   void OnUpdate() override {
-    if (!m_isDrawing && std::exchange(m_isStale, false)) ShowState();
     for (Cup& cup : m_cups) {
       cup.Time += GameTime::deltaTime;
       if (cup.Time >= kWholeWay) {
@@ -204,14 +203,14 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     if (--m_rising <= 0) ShowDrawn();
   }
   // What is drawn is shown once its cups have risen. After a late answer none rise.
-  void Mark() { m_isStale = true; }
   void ShowState() {
+    if (m_isDrawing) return;
     MakeCups();
     ShowCost();
     for (Cup& cup : m_cups) cup.Item->RefreshGray();
   }
   void ShowDrawn() {
-    Mark();
+    RefreshSoon<&QuShuiLiuShangUI::ShowState>();
     ShowPrizes({.Awards = std::exchange(m_prizes, nullptr)});
     m_tfBigRewardEffectRoot->SetActive(false);
     m_isDrawing = false;
@@ -222,7 +221,6 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   Handle<GameTimer> m_drawTimer;
   int32_t m_rising = 0;
   bool m_isDrawing = false;  // until all that is won has risen
-  bool m_isStale = false;
 };
 
 namespace {

@@ -59,29 +59,28 @@ void WelfareGiftPage::Refresh() {
   std::stable_partition(gifts.begin(), gifts.end(), [](const auto& gift) {
     return ImmortalCelebrationData().BoughtGifts(gift->GiftRank) < gift->LimitCnt;
   });
-  AdjustIconNum(m_giftItems, gifts.Count(), m_tfGiftItemNode, m_itemGift);
-  for (size_t i = 0; i < gifts.size(); ++i) {
-    const net::CSXianJieActGiftCfgEntry& gift = *gifts[i];
+  ShowAll(m_giftItems, gifts, m_tfGiftItemNode, m_itemGift, [&](auto& tile, auto& each) {
+    const net::CSXianJieActGiftCfgEntry& gift = *each;
     const bool isForMoney = gift.SalePrice > 0 && gift.PPPmentMethod != kByDiamonds;
-    m_giftItems[i]->OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
+    tile.OnAsk = Delegate<void()>::Fn(this, [isForMoney, rank = gift.GiftRank] {
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });
     const uint32_t bought = std::min(ImmortalCelebrationData().BoughtGifts(gift.GiftRank), gift.LimitCnt);
-    m_giftItems[i]->Show({.How = gift.SalePrice == 0 ? GiftOffer::Free
-                                 : isForMoney        ? GiftOffer::Money
-                                                     : GiftOffer::Currency,
-                          .PayId = isForMoney ? gift.GiftID : kDiamonds,
-                          .Price = gift.SalePrice,
-                          .Bought = bought,
-                          .Limit = gift.LimitCnt,
-                          .Title = gift.GiftName,
-                          .Locked = IsOn() ? "" : G::R(texts::kActivityIsOver),
-                          .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
-                          .Activity = kActivity,
-                          .Rewards = gift.BootyAwardList,
-                          .MovingFrame = true});
-  }
+    tile.Show({.How = gift.SalePrice == 0 ? GiftOffer::Free
+                      : isForMoney        ? GiftOffer::Money
+                                          : GiftOffer::Currency,
+               .PayId = isForMoney ? gift.GiftID : kDiamonds,
+               .Price = gift.SalePrice,
+               .Bought = bought,
+               .Limit = gift.LimitCnt,
+               .Title = gift.GiftName,
+               .Locked = IsOn() ? "" : G::R(texts::kActivityIsOver),
+               .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
+               .Activity = kActivity,
+               .Rewards = gift.BootyAwardList,
+               .MovingFrame = true});
+  });
 }
 
 // --- all together
@@ -102,30 +101,20 @@ struct ImmortalCelebrationMainUI : Bound<ImmortalCelebrationMainUI, ImmortalCele
  private:
   void SetRed(ImmortalCelebrationTab tab, bool isRed) { m_pageMgr->SetTabRedNode(ToInt(tab), IsOn() && isRed); }
   void RefreshRed() {
-    RefreshSignRed();
-    RefreshTaskRed();
-    RefreshShotRed();
-    RefreshGiftRed();
+    using enum ImmortalCelebrationTab;
+    SetRed(Sign, ImmortalCelebrationData().CheckSevenSignRedPoint());
+    SetRed(Task, ImmortalCelebrationData().CheckTaskRedPoint());
+    SetRed(ShotArrow, ImmortalCelebrationData().CheckShotArrowRedPoint());
+    SetRed(Gift, ImmortalCelebrationData().CheckGiftRedPoint());
   }
-  void RefreshSignRed() {
-    SetRed(ImmortalCelebrationTab::Sign, ImmortalCelebrationData().CheckSevenSignRedPoint());
-  }
-  void RefreshTaskRed() { SetRed(ImmortalCelebrationTab::Task, ImmortalCelebrationData().CheckTaskRedPoint()); }
-  void RefreshShotRed() {
-    SetRed(ImmortalCelebrationTab::ShotArrow, ImmortalCelebrationData().CheckShotArrowRedPoint());
-  }
-  void RefreshGiftRed() { SetRed(ImmortalCelebrationTab::Gift, ImmortalCelebrationData().CheckGiftRedPoint()); }
   Ref<SwitchPageMgr> m_pageMgr;
 };
 
 void ImmortalCelebrationMainUI::RegisterEvent() {
-  using This = ImmortalCelebrationMainUI;
-  AddUIEvent<&This::RefreshSignRed>(Change::OnImmortalCelebrationSignDataChanged);
-  AddUIEvent<&This::RefreshTaskRed>(Change::OnImmortalCelebrationTaskDataChanged);
-  AddUIEvent<&This::RefreshShotRed>(Change::OnImmortalCelebrationArcheryDataChanged);
-  AddUIEvent<&This::RefreshShotRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&This::RefreshGiftRed>(Change::OnImmortalCelebrationGiftDataChanged);
-  AddUIEvent<&This::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
+  RefreshOn<&ImmortalCelebrationMainUI::RefreshRed>(
+      Change::OnImmortalCelebrationSignDataChanged, Change::OnImmortalCelebrationTaskDataChanged,
+      Change::OnImmortalCelebrationArcheryDataChanged, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+      Change::OnImmortalCelebrationGiftDataChanged, ICommUI_Event::OnActivityOpenChg);
 }
 void ImmortalCelebrationMainUI::OnCreate() {
   using enum ImmortalCelebrationTab;

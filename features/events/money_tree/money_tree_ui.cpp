@@ -151,12 +151,10 @@ void GetMoneyTreeUI::Refresh() {
   const List<Tier>& tiers = WelfareData().GetMoneyTreeCfgList;
   if (tiers.empty()) return;
   if (!WelfareData().GetGetMoneyTreeCfg(m_tier)) m_tier = tiers[0]->DangWei;
-  AdjustIconNum(m_diamonds, tiers.Count(), m_tfItemNode, m_itemDiamond);
-  for (int32_t i = 0; i < tiers.Count(); ++i) {
-    TreeDiamond& diamond = *m_diamonds[static_cast<size_t>(i)];
-    diamond.ShowTier(tiers[i], tiers[i]->DangWei == m_tier);
-    diamond.BindClickEvent<&GetMoneyTreeUI::Select>(this, tiers[i]->DangWei);
-  }
+  ShowAll(m_diamonds, tiers, m_tfItemNode, m_itemDiamond, [&](TreeDiamond& diamond, auto& tier) {
+    diamond.ShowTier(tier, tier->DangWei == m_tier);
+    diamond.BindClickEvent<&GetMoneyTreeUI::Select>(this, tier->DangWei);
+  });
   ShowTier();
 }
 // The tree of another event has other tiers: the first one is chosen.

@@ -51,11 +51,10 @@ void YongPanGiftPage::RefreshAll() {
     return std::pair(welfare.GetLimitGiftBuyCnt(kPeakDraw, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
   };
   std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  AdjustIconNum(m_superGiftUIItem, gifts.Count(), m_tfContent, m_itemGiftTemp);
-  for (size_t i = 0; i < gifts.size(); ++i) {
-    m_superGiftUIItem[i]->WhenSoldOut = kGiftSoldOut;
-    m_superGiftUIItem[i]->ShowGift(kPeakDraw, *gifts[i]);
-  }
+  ShowAll(m_superGiftUIItem, gifts, m_tfContent, m_itemGiftTemp, [&](auto& tile, auto& gift) {
+    tile.WhenSoldOut = kGiftSoldOut;
+    tile.ShowGift(kPeakDraw, *gift);
+  });
 }
 
 // --- which big prize
@@ -107,9 +106,9 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool PopsIn() override { return false; }
   void RegisterEvent() override {
-    AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanData);
-    AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanGiftData);
-    AddUIEvent<&YongPanCenterUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
+    RefreshOn<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanData,
+                                            IWelfareUI_Event::UpdateYongPanGiftData,
+                                            ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&YongPanCenterUI::ShowYongPanGiftPage>(IWelfareUI_Event::ShowYongPanGiftPage);
   }
   void OnCreate() override;

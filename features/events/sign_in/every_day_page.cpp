@@ -85,8 +85,7 @@ void EveryDayLoginPage::Refresh() {
 
   const auto& days = WelfareData().GetDailySignInActAwardCfgs();
   const bool areNew = m_days.empty();
-  AdjustIconNum(m_days, days.Count(), m_tfDayRewardNode, m_itemDayReward);
-  for (int32_t i = 0; i < days.Count(); ++i) ShowDay(*m_days[static_cast<size_t>(i)], *days[i]);
+  ShowAll(m_days, days, m_tfDayRewardNode, m_itemDayReward, [&](auto& row, auto& day) { ShowDay(row, *day); });
   if (areNew) LetDaysComeIn();
   ShowBoxes();
 }

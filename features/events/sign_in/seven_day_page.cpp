@@ -93,8 +93,7 @@ void SevenDayLoginPage::ShowPrivilege() {
   for (const auto& each : Entries(WelfareData().SignCfg->TeQuanList, WelfareData().SignCfg->TeQuanCnt)) {
     if (!each->Text.empty()) benefits.push_back(each->Text);
   }
-  AdjustIconNum(m_benefits, benefits.Count(), m_tfPrivilege, m_itemPrivilege);
-  for (int32_t i = 0; i < benefits.Count(); ++i) m_benefits[static_cast<size_t>(i)]->ShowBenefit(benefits[i]);
+  ShowAll(m_benefits, benefits, m_tfPrivilege, m_itemPrivilege, &SevenDayPrivilegeItem::ShowBenefit);
 
   m_textPrivilegeCountDown->SetActive(WelfareData().CycleLoginIsPay);
   Countdown::Show(m_textPrivilegeCountDown, static_cast<uint32_t>(WelfareData().PrivilegeEndTime),
@@ -151,6 +150,5 @@ void SevenDayLoginPage::Refresh() {
   Countdown::Show(m_textLeftTime, static_cast<uint32_t>(WelfareData().EndTime),
                   [](int32_t seconds) { return G::R(21102001, TimeText(seconds)); });
   const auto days = Entries(WelfareData().SignCfg->CfgList, WelfareData().SignCfg->CfgCnt);
-  AdjustIconNum(m_days, static_cast<int32_t>(days.size()), m_rectContent, m_itemSignAct);
-  for (size_t i = 0; i < days.size(); ++i) m_days[i]->ShowDay(days[i]);
+  ShowAll(m_days, days, m_rectContent, m_itemSignAct, &SevenDayLoginItem::ShowDay);
 }

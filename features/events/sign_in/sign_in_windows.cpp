@@ -43,8 +43,8 @@ bool IsThere(const ActivityTab& tab) { return IsOffered(tab.Function, tab.Activi
 struct WelfareMainUI : Bound<WelfareMainUI, WelfareMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
-    AddUIEvent<&WelfareMainUI::RefreshRed>(IWelfareUI_Event::OnSevenDayLoginDataUpdata);
-    AddUIEvent<&WelfareMainUI::RefreshRed>(IWelfareUI_Event::UpdateDailySignActCfg);
+    RefreshOn<&WelfareMainUI::RefreshRed>(IWelfareUI_Event::OnSevenDayLoginDataUpdata,
+                                          IWelfareUI_Event::UpdateDailySignActCfg);
   }
   void OnCreate() override {
     constexpr int32_t kOpenSound = 207;
@@ -85,19 +85,17 @@ void WelfareUI::Refresh() {
   if (ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN))
     days = WelfareData().FestivalSignActCfgList;
   std::stable_sort(days.begin(), days.end(), [](auto& a, auto& b) { return a->Days < b->Days; });
-  AdjustIconNum(m_days, days.Count(), m_tfDays, m_itemLogin);
-  for (int32_t i = 0; i < days.Count(); ++i) {
-    const uint32_t day = days[i]->Days;
+  ShowAll(m_days, days, m_tfDays, m_itemLogin, [&](auto& card, auto& each) {
+    const uint32_t day = each->Days;
     const net::SignInStateType state = WelfareData().GetFestivalSignStateByDay(day);
-    ClaimRow& card = *m_days[static_cast<size_t>(i)];
     card.OnClaim =
         Delegate<void()>::Fn(&card, [day] { WelfareNetMgr::Instance().SendFestivalSignActSignReq(day); });
     card.Show({.Is = state == net::SignInStateType::SIGNIN_STATE_DONE  ? ClaimData::Claimed
                      : state == net::SignInStateType::SIGNIN_STATE_CAN ? ClaimData::CanClaim
                                                                        : ClaimData::Locked,
-               .Title = days[i]->Title,
-               .Rewards = days[i]->BootyAwardList});
-  }
+               .Title = each->Title,
+               .Rewards = each->BootyAwardList});
+  });
 }
 
 // --- who asks for them

@@ -44,8 +44,8 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   bool PopsIn() override { return false; }
   void RegisterEvent() override {
     AddUIEvent<&SquareTurnTableUI::OnData>(ISquareTurnTable_Event::UpdateData);
-    AddUIEvent<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange);
-    AddUIEvent<&SquareTurnTableUI::RefreshRed>(ICommUI_Event::OnActivityOpenChg);
+    RefreshOn<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange,
+                                              ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override {
     SetFit(m_rectContent, true);

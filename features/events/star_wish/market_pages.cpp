@@ -115,10 +115,9 @@ void StarSkyWishMarketPage::OnPageShowed(int32_t, int32_t newShowType) {
 void StarSkyWishMarketPage::Refresh() {
   const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kMarket);
   if (gifts.empty()) return;
-  AdjustIconNum(m_gifts, gifts.Count(), m_tfContent, m_itemShopGroupSquareGoods);
-  for (int32_t i = 0; i < gifts.Count(); ++i) {
-    if (gifts[i]->BootyAwardList->AwardItemCnt == 0) continue;
-    m_gifts[static_cast<size_t>(i)]->ShowGift(kMarket, *gifts[i]);
-    OpenFirstOnTap(*m_gifts[static_cast<size_t>(i)], gifts[i]->BootyAwardList);
-  }
+  ShowAll(m_gifts, gifts, m_tfContent, m_itemShopGroupSquareGoods, [&](auto& tile, auto& gift) {
+    if (gift->BootyAwardList->AwardItemCnt == 0) return;
+    tile.ShowGift(kMarket, *gift);
+    OpenFirstOnTap(tile, gift->BootyAwardList);
+  });
 }

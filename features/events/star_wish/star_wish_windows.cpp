@@ -82,18 +82,15 @@ std::vector<int32_t> CostsOf(int32_t page) {
 struct StarSkyWishMainUI : Bound<StarSkyWishMainUI, StarSkyWishMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override {
-    AddUIEvent<&StarSkyWishMainUI::Mark>(IStarSkyWishUI_Event::NotifyWishingWellData);
-    AddUIEvent<&StarSkyWishMainUI::Mark>(IShopLogicEvent_Event::UpdateActivityShopData);
-    AddUIEvent<&StarSkyWishMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    RefreshOn<&StarSkyWishMainUI::RefreshRed>(IStarSkyWishUI_Event::NotifyWishingWellData,
+                                              IShopLogicEvent_Event::UpdateActivityShopData,
+                                              IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   }
   void OnCreate() override;
-  void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
-  }
   void Init(StarSkyWishPageType page) { m_pages->ShowPage(IdOf(page)); }
 
  private:
-  void Mark() { m_isStale = true; }
+  void RefreshRed() { m_pages->RefreshRed(); }
   void OnSwitch(int32_t, int32_t page) {
     m_purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
     m_purse->SetShowItemType(CostsOf(page));
@@ -101,7 +98,6 @@ struct StarSkyWishMainUI : Bound<StarSkyWishMainUI, StarSkyWishMainUIView, UIWin
 
   Ref<ActivityTabs> m_pages;
   Handle<CurrencyDisplayBlock> m_purse;
-  bool m_isStale = false;
 };
 
 void StarSkyWishMainUI::OnCreate() {

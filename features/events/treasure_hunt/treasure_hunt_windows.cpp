@@ -98,12 +98,11 @@ struct CatacombsLimitGiftPage : Bound<CatacombsLimitGiftPage, CatacombsLimitGift
   void RefreshGoods() {
     const auto gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
     if (gifts.empty()) return;
-    AdjustIconNum(m_itemList, gifts.Count(), m_tfContent, m_itemGift);
-    for (size_t i = 0; i < gifts.size(); ++i) {
-      if (gifts[i]->BootyAwardList->AwardItemCnt == 0) continue;
-      m_itemList[i]->ShowGift(kGifts, *gifts[i]);
-      OpenFirstOnTap(*m_itemList[i], gifts[i]->BootyAwardList);
-    }
+    ShowAll(m_itemList, gifts, m_tfContent, m_itemGift, [&](auto& tile, auto& gift) {
+      if (gift->BootyAwardList->AwardItemCnt == 0) return;
+      tile.ShowGift(kGifts, *gift);
+      OpenFirstOnTap(tile, gift->BootyAwardList);
+    });
   }
   std::vector<Handle<GiftTile>> m_itemList;
   AnimationHelper m_animationHelper;
@@ -199,9 +198,9 @@ constexpr ActivityTab kPages[] = {{.Page = Treasure,
 struct CatacombsMainUI : Bound<CatacombsMainUI, CatacombsMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override {
-    AddUIEvent<&CatacombsMainUI::RefreshRed>(ICatacombsTreasureUI_Event::OnDataChangeNotify);
-    AddUIEvent<&CatacombsMainUI::RefreshRed>(ICatacombsTreasureUI_Event::UpdateGrottoLimitGift);
-    AddUIEvent<&CatacombsMainUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
+    RefreshOn<&CatacombsMainUI::RefreshRed>(ICatacombsTreasureUI_Event::OnDataChangeNotify,
+                                            ICatacombsTreasureUI_Event::UpdateGrottoLimitGift,
+                                            IUpPoolUI_Event::UpdateUpToParTaskData);
   }
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override {

@@ -89,23 +89,18 @@ std::span<const ActivityTab> TabsWithLook() {
 struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
-    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
-    AddUIEvent<&UpPoolUI::Mark>(IUpPoolUI_Event::UpdatePlantUpLevelData);
-    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateSevenDayChargeData);
-    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
-    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftData);
+    RefreshOn<&UpPoolUI::RefreshRed>(
+        IWelfareUI_Event::OnLoginWelfareDataUpdata, IUpPoolUI_Event::UpdatePlantUpLevelData,
+        IWelfareUI_Event::UpdateSevenDayChargeData, IWelfareUI_Event::UpdateUpPoolGiftCfg,
+        IWelfareUI_Event::UpdateUpPoolGiftData);
   }
   void OnCreate() override;
-  void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
-  }
   void Init(UpPoolPageType page) { m_pages->ShowPage(IdOf(page)); }
 
  private:
-  void Mark() { m_isStale = true; }
+  void RefreshRed() { m_pages->RefreshRed(); }
 
   Ref<ActivityTabs> m_pages;
-  bool m_isStale = false;
 };
 
 void UpPoolUI::OnCreate() {

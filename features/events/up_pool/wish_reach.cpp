@@ -1,7 +1,5 @@
 #include "features/events/up_pool/wish_reach.h"
 
-#include <algorithm>
-
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
@@ -113,8 +111,8 @@ void WishReachGiftPage::OnClickGoSommonBtn() {
 struct WishReachUI : Bound<WishReachUI, WishReachUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override {
-    AddUIEvent<&WishReachUI::RefreshRed>(IUpPoolUI_Event::UpdateGodGiftData);
-    AddUIEvent<&WishReachUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
+    RefreshOn<&WishReachUI::RefreshRed>(IUpPoolUI_Event::UpdateGodGiftData,
+                                        IUpPoolUI_Event::UpdateUpToParTaskData);
   }
   void OnCreate() override {
     static const ActivityTab kPages[] = {{.Function = FuncType::FUNC_TYPE_WISHING_WELL_TASK,

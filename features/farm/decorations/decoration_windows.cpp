@@ -103,6 +103,5 @@ void DecorationTip::ShowDecoration(const Decoration& decoration) {
   if (!m_goScenery->ActiveSelf()) CreateUIEffect(kOnFloor, m_tfFloor);
   const auto gains = GainsOf(decoration, decoration.ExtraAttrTarget != 0);
   m_tfAttrs->SetActive(!gains.empty());
-  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
+  ShowAll(m_attrs, gains, m_tfAttrs, m_itemAttr);
 }

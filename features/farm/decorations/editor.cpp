@@ -117,11 +117,10 @@ bool IsOutfitSecret(const ResDef::HomeDecorationConfig& row) {
 
 void HomeDecorationUI::RegisterEvent() {
   using E = IHomeUI_Event;
-  AddUIEvent<&HomeDecorationUI::Mark<Ref<net::CSFarmDecorationEntry>>>(E::OnUsingDecorationIDChange);
+  RefreshOn<&HomeDecorationUI::Refresh>(E::OnUsingDecorationIDChange);
   AddUIEvent<&HomeDecorationUI::OnReset>(E::ForceResetHomeDecoration);
   AddUIEvent<&HomeDecorationUI::OnClickThemeItem>(E::OnClickHomeThemeItem);
-  AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationUnlock);
-  AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
+  RefreshOn<&HomeDecorationUI::Refresh>(E::OnHomeDecorationUnlock, E::OnHomeDecorationNewUnlockStateChange);
 }
 
 void HomeDecorationUI::OnCreate() {
@@ -134,12 +133,11 @@ void HomeDecorationUI::OnCreate() {
   }
   m_cards = CreateWidget<UILoopListViewWidget<HomeDecorationCardItem>>(m_scrollCards->GetNode());
   const auto& pages = HomeTables().GetAllDecorationParentTypeCfgList();
-  AdjustIconNum(m_bigTabs, pages.Count(), m_tfBigTabs, Handle<Node>(m_itemBigTab));
-  for (size_t i = 0; i < m_bigTabs.size(); ++i) {
-    m_bigTabs[i]->UpdateTabName(pages[i]->ParentTypeName, false);
-    m_bigTabs[i]->SetTabIcon(pages[i]->SelectIcon, pages[i]->UnSelectIcon);
-    m_bigTabs[i]->BindClickEvent<&HomeDecorationUI::OnBigTab>(this, int32_t{pages[i]->ParentType});
-  }
+  ShowAll(m_bigTabs, pages, m_tfBigTabs, Handle<Node>(m_itemBigTab), [&](SwitchTabItem& tab, auto& page) {
+    tab.UpdateTabName(page->ParentTypeName, false);
+    tab.SetTabIcon(page->SelectIcon, page->UnSelectIcon);
+    tab.BindClickEvent<&HomeDecorationUI::OnBigTab>(this, int32_t{page->ParentType});
+  });
   ShowRed();
   GameEvent::Get<IHomeUI>().OnDecorationUIOpen();
 }
@@ -159,16 +157,15 @@ void HomeDecorationUI::InitUI(int32_t parentType, int32_t type) {
   }
 }
 
-void HomeDecorationUI::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void HomeDecorationUI::Refresh() {
   ShowRed();
   ShowCards();
 }
 
 // What the player had chosen is gone, and the theme with it: it can be chosen again.
-void HomeDecorationUI::OnReset(int32_t, Row) {
+void HomeDecorationUI::OnReset() {
   m_theme = 0;
-  Mark();
+  RefreshSoon<&HomeDecorationUI::Refresh>();
 }
 
 // --- tabs
@@ -184,12 +181,11 @@ void HomeDecorationUI::OnBigTab(Handle<SwitchTabItem> tab) {
 
 void HomeDecorationUI::ShowBigPage(int32_t parentType) {
   const auto types = HomeTables().GetDecorationTypeCfgListByBigType(parentType);
-  AdjustIconNum(m_typeTabs, types.Count(), m_tfTypeTabs, Handle<Node>(m_itemTypeTab));
   m_tfTypeTabs->SetActive(types.Count() > 1);
-  for (size_t i = 0; i < m_typeTabs.size(); ++i) {
-    m_typeTabs[i]->UpdateTabName(types[i]->TypeName, false);
-    m_typeTabs[i]->BindClickEvent<&HomeDecorationUI::OnTypeTab>(this, int32_t{types[i]->Type});
-  }
+  ShowAll(m_typeTabs, types, m_tfTypeTabs, Handle<Node>(m_itemTypeTab), [&](SwitchTabItem& tab, auto& type) {
+    tab.UpdateTabName(type->TypeName, false);
+    tab.BindClickEvent<&HomeDecorationUI::OnTypeTab>(this, int32_t{type->Type});
+  });
   ShowRed();
   const bool hasWanted =
       std::ranges::any_of(types, [this](const auto& type) { return type->Type == m_wantedType; });

@@ -42,7 +42,6 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   ModalType GetModalType() override { return ModalType::NoneType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   // 0 stands for the first parent type, and for the first type of its page.
   void InitUI(int32_t parentType, int32_t type);
@@ -59,11 +58,8 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
  private:
   using Tabs = std::vector<Handle<SwitchTabItem>>;
 
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
-  void OnReset(int32_t type, Ptr<const ResDef::HomeDecorationConfig> row);
+  void Refresh();
+  void OnReset();
   void OnBigTab(Handle<SwitchTabItem> tab);
   void OnTypeTab(Handle<SwitchTabItem> tab);
   void ShowBigPage(int32_t parentType);
@@ -79,7 +75,6 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   void Send();
   void Discard();
 
-  bool m_isStale = false;
   bool m_isSaved = false;
   int32_t m_parentType = 0;
   int32_t m_type = 0;

@@ -178,6 +178,6 @@ void HomeRoleNPCWidget::OnLook(Ptr<const ResDef::HomeDecorationConfig> look) {
 }
 // A farmer who has tried on a look wears the one chosen for the farm from then on, even over clothes with a figure
 // of their own, until the player changes clothes.
-void HomeRoleNPCWidget::OnLookReset(int32_t, Ptr<const ResDef::HomeDecorationConfig>) {
+void HomeRoleNPCWidget::OnLookReset() {
   if (m_friendID == 0 && m_hasTriedLook) Wear(OwnFarmLook(), m_tfModel);
 }

@@ -34,7 +34,7 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
   void GoOnAfter(const char* timer, ResDef::HomeConstantType rest);
   void OnSexChange();
   void OnLook(Ptr<const ResDef::HomeDecorationConfig> look);
-  void OnLookReset(int32_t type, Ptr<const ResDef::HomeDecorationConfig> look);
+  void OnLookReset();
 
   uint64_t m_friendID = 0;
   Kind m_work{};

@@ -104,12 +104,11 @@ void HomeFarmLevelUpUI::OnCreate() {
 void HomePrivilegeUI::OnCreate() {
   const auto& entries = HomeData().PivilegeEntryList();
   m_goEmpty->SetActive(entries.empty());
-  AdjustIconNum(m_items, entries.Count(), m_tfContent, m_itemPrivilege);
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    const auto row = HomeConfigMgr::Instance().GetHomePrivilegeConfig(entries[i]->PrivilegeID);
-    m_items[i]->Show(static_cast<bool>(row));
-    if (row) m_items[i]->m_textDesc->SetText(Format(row->Desc, row->Param[0], row->Param[1], row->Param[2]));
-  }
+  ShowAll(m_items, entries, m_tfContent, m_itemPrivilege, [&](auto& item, auto& entry) {
+    const auto row = HomeConfigMgr::Instance().GetHomePrivilegeConfig(entry->PrivilegeID);
+    item.Show(static_cast<bool>(row));
+    if (row) item.m_textDesc->SetText(Format(row->Desc, row->Param[0], row->Param[1], row->Param[2]));
+  });
 }
 
 static Ptr<const ResDef::FuncPrevueConfig> Prevue() {

@@ -110,8 +110,7 @@ struct HomeAchievePage : Bound<HomeAchievePage, HomeAchievePageView, ChildPageBa
 };
 
 void HomeMissionUI::RegisterEvent() {
-  AddUIEvent<&HomeMissionUI::RefreshRed>(IHomeUI_Event::OnHomeFarmDataChange);
-  AddUIEvent<&HomeMissionUI::RefreshRed>(IMissionUI_Event::RefreshAchievePage);
+  RefreshOn<&HomeMissionUI::RefreshRed>(IHomeUI_Event::OnHomeFarmDataChange, IMissionUI_Event::RefreshAchievePage);
 }
 void HomeMissionUI::OnCreate() {
   constexpr uint32_t kBird = 12;

@@ -15,7 +15,6 @@ struct CommGiveLikeShowWidget;
 struct HomeRedPointItem;
 struct UISpineWidget;
 namespace ResDef {
-struct HomeDecorationConfig;
 struct HomeGodStatueEffectDescConfig;
 struct HomeRandEventConfig;
 struct ProsperousLevelConfig;
@@ -96,16 +95,13 @@ struct HomeGodStatueUpUI : Bound<HomeGodStatueUpUI, HomeGodStatueUpUIView, UIWin
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnUpdate() override;
   void OnClickUpBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowCosts();
   void ShowEffects();
 
-  bool m_isStale = false;
   std::vector<Handle<AttrRow>> m_attrs;
   Handle<CostItem> m_currency;
   Handle<CostItem> m_goods;

@@ -46,8 +46,7 @@ void HomeBommDegreeLevelItem::InitItem(const ResDef::ProsperousLevelConfig& leve
   m_goNotReach->SetActive(!isReached && !isActive);
 
   const auto attributes = AttributesOf(level);
-  AdjustIconNum(m_attrs, static_cast<int32_t>(attributes.size()), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < attributes.size(); ++i) m_attrs[i]->Show(attributes[i]);
+  ShowAll(m_attrs, attributes, m_tfAttrs, m_itemAttr);
 }
 void HomeBommDegreeLevelItem::OnClickActiveBtn() { HomeNetMgr::Instance().HomeBoomDegreeUpLvReq(); }
 
@@ -85,8 +84,7 @@ void HomeBoomDegreeUI::Refresh() {
   constexpr int32_t kProsperity = 21007067;
   m_textNumInfo->SetText(G::R(kProsperity, HomeData().ProsperousVal));
   const auto& levels = HomeTables().GetProsperousLevelConfigList();
-  AdjustIconNum(m_levels, levels.Count(), m_tfContent, m_itemLevel);
-  for (size_t i = 0; i < m_levels.size(); ++i) m_levels[i]->InitItem(*levels[i]);
+  ShowAll(m_levels, levels, m_tfContent, m_itemLevel, [&](auto& item, auto& level) { item.InitItem(*level); });
 
   const float row = m_itemLevel->GetRect()->SizeDelta.y + kGap;
   m_tfBar->GetRect()->SizeDelta.y = std::max((static_cast<float>(levels.Count()) - 0.5f) * row, 0.0f);

@@ -42,12 +42,9 @@ void HomeGodStatueUpUI::BindMemberProperty() {
 }
 void HomeGodStatueUpUI::RegisterEvent() {
   using Self = HomeGodStatueUpUI;
-  AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  RefreshOn<&Self::Refresh>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Self::ShowCosts>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddMoneyEvent<&Self::ShowCosts>();
-}
-void HomeGodStatueUpUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 
 void HomeGodStatueUpUI::Refresh() {

@@ -41,15 +41,12 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
   m_visitor = visitor->EventID;
   m_textTitle->SetText(visitor->EventTitle);
   m_textContent->SetText(visitor->EventDesc);
-  const auto answers = AnswersTo(*visitor);
-  AdjustIconNum(m_options, static_cast<int32_t>(answers.size()), m_tfOptionNode, m_itemOption);
-  for (size_t i = 0; i < m_options.size(); ++i) {
-    m_options[i]->m_textOption->SetText(answers[i]);
-    m_options[i]->BindClickEvent(UIEventItem<HomeRandomEventOptionItem>::Click::Fn(
-        this, [event = visitor->EventID, answer = static_cast<int32_t>(i) + 1](auto) {
-          HomeNetMgr::Instance().HomeRandomEventReq(event, answer);
-        }));
-  }
+  ShowAll(m_options, AnswersTo(*visitor), m_tfOptionNode, m_itemOption,
+          [&](HomeRandomEventOptionItem& option, auto& answer, int32_t place) {
+            option.m_textOption->SetText(answer);
+            option.BindClickEvent(HomeRandomEventOptionItem::Click::Fn(
+                this, [this, place](auto) { HomeNetMgr::Instance().HomeRandomEventReq(m_visitor, place + 1); }));
+          });
 
   if (const auto player = CreateWidgetByResPath<UISpineWidget>(OwnFarmFigure(), m_tfPlayerModel)) {
     player->SetSpineAnimation("idle", true);

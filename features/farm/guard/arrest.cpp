@@ -136,11 +136,10 @@ void HomeArrestRewardUI::OnUpdate() {
 void HomeArrestRewardUI::ShowRewards(int32_t thieves) {
   const auto reward = FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID);
   const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(reward));
-  AdjustIconNum(m_rewards, rows.Count(), m_tfRewardContent, m_itemReward);
-  for (size_t i = 0; i < m_rewards.size(); ++i) {
-    const auto shown = BootyHelper::GetBaseShowData(*rows[i]);
+  ShowAll(m_rewards, rows, m_tfRewardContent, m_itemReward, [&](auto& item, auto& row) {
+    const auto shown = BootyHelper::GetBaseShowData(*row);
     shown->Num *= thieves;
-    m_rewards[i]->Show(shown, {.Count = RewardLook::Short});
-  }
+    item.Show(shown, {.Count = RewardLook::Short});
+  });
 }
 void HomeArrestRewardUI::OnClickGetRewardBtn() { HomeNetMgr::Instance().GetCatchAwardReq(); }

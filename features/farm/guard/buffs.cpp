@@ -59,14 +59,12 @@ void HomeStealUsingItemListWidget::RegisterEvent() {
 }
 void HomeStealUsingItemListWidget::InitWidget(const FarmBuffView& view) {
   m_view = view;
-  const List<FarmBuff> buffs = BuffsOf(view);
-  AdjustIconNum(m_icons, buffs.Count(), m_tfIcons);
   m_firstEnd = 0;
-  for (size_t i = 0; i < m_icons.size(); ++i) {
-    m_icons[i]->InitItem(buffs[i], view);
-    const uint32_t end = buffs[i].Until;
+  ShowAll(m_icons, BuffsOf(view), m_tfIcons, [&](auto& icon, auto& buff) {
+    icon.InitItem(buff, view);
+    const uint32_t end = buff.Until;
     if (end != 0) m_firstEnd = m_firstEnd == 0 ? end : std::min(m_firstEnd, end);
-  }
+  });
 }
 void HomeStealUsingItemListWidget::OnUpdate() {
   if (m_firstEnd != 0 && m_firstEnd <= Now()) Refresh();
@@ -105,6 +103,6 @@ void HomeStealUseItemTipsUI::InitUI(const HomeStealUsingItem& tapped) {
 void HomeStealUseItemTipsUI::Refresh() {
   const List<FarmBuff> buffs = BuffsOf(m_view);
   if (buffs.empty()) return Close();
-  AdjustIconNum(m_rows, buffs.Count(), m_tfContent, m_itemEffect);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->InitItem(buffs[i], i + 1 == m_rows.size());
+  ShowAll(m_rows, buffs, m_tfContent, m_itemEffect,
+          [&](auto& row, auto& buff, int32_t place) { row.InitItem(buff, place + 1 == buffs.Count()); });
 }

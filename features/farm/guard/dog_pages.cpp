@@ -50,18 +50,15 @@ void ShowStamina(Handle<Slider> bar, Handle<Image> fill, Handle<Text> text, int3
 // --- levels
 
 void HomeDogUpLvPage::RegisterEvent() {
-  AddUIEvent<&HomeDogUpLvPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&HomeDogUpLvPage::Mark>();
-  AddUIEvent<&HomeDogUpLvPage::Mark>(IHomeUI_Event::OnHomeDogDataChg);
+  RefreshOn<&HomeDogUpLvPage::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                       IHomeUI_Event::OnHomeDogDataChg);
+  RefreshOnMoney<&HomeDogUpLvPage::Refresh>();
 }
 void HomeDogUpLvPage::OnCreate() {
   constexpr int32_t kChances = 2, kCosts = 2;
   AdjustIconNum(m_gains, static_cast<int32_t>(kGains) + kChances, m_rectAttrContent, m_itemAttr);
   AdjustIconNum(m_costs, kCosts, m_rectCost, m_itemCost);
   Refresh();
-}
-void HomeDogUpLvPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 void HomeDogUpLvPage::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::exchange(m_gainTimer, {})); }
 
@@ -180,11 +177,10 @@ void HomeDogFeedPage::ShowFoods() {
   const auto foods = HomeTables().GetDogFeedCfgList();
   if (!m_food && !foods.empty()) m_food = foods.front();
   m_textFeedDesc->SetText(m_food ? m_food->EffectDesc : "");
-  AdjustIconNum(m_foods, foods.Count(), m_tfCostItemNode, m_itemFood);
-  for (size_t i = 0; i < m_foods.size(); ++i) {
-    m_foods[i]->Show(foods[i], foods[i] == m_food);
-    m_foods[i]->BindClickEvent<&HomeDogFeedPage::OnFood>(this, foods[i]);
-  }
+  ShowAll(m_foods, foods, m_tfCostItemNode, m_itemFood, [&](HomeDogFeedPageItem& item, auto& food) {
+    item.Show(food, food == m_food);
+    item.BindClickEvent<&HomeDogFeedPage::OnFood>(this, food);
+  });
 }
 // A second tap on the chosen food tells more about it.
 void HomeDogFeedPage::OnFood(Handle<HomeDogFeedPageItem> item) {

@@ -12,19 +12,16 @@ struct HomeDogUpLvPage : Bound<HomeDogUpLvPage, HomeDogUpLvPageView, ChildPageBa
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void OnUpdate() override;
   void OnClickUpLvBtn();
   void OnClickHelpBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowGains();
   void ShowChances();
   void ShowCost(const ResDef::HomeDogUpLvConfig& level);
   void Celebrate();
 
-  bool m_isStale = false;
   int32_t m_level = -1;  // the level that is shown; -1: none yet
   Handle<GameTimer> m_gainTimer;
   std::vector<Handle<AttrRow>> m_gains;

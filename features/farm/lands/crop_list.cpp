@@ -84,8 +84,8 @@ bool HomeFarmGrowthCropItem::CanTakeManure() const {
 
 void HomeFarmGrowthCropListWidget::RegisterEvent() {
   using List = HomeFarmGrowthCropListWidget;
-  AddUIEvent<&List::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&List::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  RefreshOn<&List::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                            IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&List::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
 }
 void HomeFarmGrowthCropListWidget::OnCreate() {
@@ -93,11 +93,8 @@ void HomeFarmGrowthCropListWidget::OnCreate() {
                                            GameTimerAction::Of<&HomeFarmGrowthCropListWidget::Tick>(this));
 }
 void HomeFarmGrowthCropListWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
-void HomeFarmGrowthCropListWidget::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-}
 void HomeFarmGrowthCropListWidget::OnFarm(uint64_t role) {
-  if (role == m_owner) Mark();
+  if (role == m_owner) RefreshSoon<&HomeFarmGrowthCropListWidget::Refresh>();
 }
 
 void HomeFarmGrowthCropListWidget::Init(uint64_t owner) {
@@ -130,12 +127,11 @@ void HomeFarmGrowthCropListWidget::Refresh() {
   m_tfBody->SetActive(!crops.empty());
   m_tfRedPoint->SetActive(!m_isSeen && HasSomethingToDo());
   if (!m_isOpen || crops.empty()) return;
-  AdjustIconNum(m_rows, crops.Count(), m_tfRows, m_itemCrop);
-  for (size_t i = 0; i < m_rows.size(); ++i) {
-    m_rows[i]->InitItem(crops[i], m_owner);
-    m_rows[i]->BindClickEvent(UIEventItem<HomeFarmGrowthCropItem>::Click::Fn(
-        this, [land = crops[i].LandId, owner = m_owner](auto) { TapLand(land, owner); }));
-  }
+  ShowAll(m_rows, crops, m_tfRows, m_itemCrop, [&](auto& item, auto& crop) {
+    item.InitItem(crop, m_owner);
+    item.BindClickEvent(UIEventItem<HomeFarmGrowthCropItem>::Click::Fn(
+        this, [land = crop.LandId, owner = m_owner](auto) { TapLand(land, owner); }));
+  });
   Fit();
 }
 // Makes the list as high as its rows, up to eight of them.

@@ -37,7 +37,6 @@ struct HomeFarmGrowthCropListWidget
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
-  void OnUpdate() override;
 
   void Init(uint64_t owner);  // `owner` 0: the player's own farm
   bool IsAnimOn() const { return m_isOpen; }
@@ -46,7 +45,6 @@ struct HomeFarmGrowthCropListWidget
 
  private:
   using Crop = HomeFarmGrowthCropItem::Crop;
-  void Mark() { m_isStale = true; }
   void OnFarm(uint64_t role);
   void Refresh();
   List<Crop> CropsNow() const;
@@ -57,7 +55,6 @@ struct HomeFarmGrowthCropListWidget
   uint64_t m_owner = 0;
   bool m_isOpen = false;
   bool m_isSeen = false;  // the player has seen the list: no red point
-  bool m_isStale = false;
   int32_t m_ticksOverdue = 0;
   std::vector<Handle<HomeFarmGrowthCropItem>> m_rows;
   Handle<GameTimer> m_timer;

@@ -14,7 +14,6 @@ struct UIFrameAnimatorWidget;
 namespace ResDef {
 struct FarmCropConfig;
 struct FarmLandConfig;
-struct FarmLandLevelConfig;
 struct HomeDecorationConfig;
 }  // namespace ResDef
 

@@ -80,14 +80,10 @@ void HomeFarmLandLvUpPage::BindMemberProperty() {
 }
 void HomeFarmLandLvUpPage::RegisterEvent() {
   using Page = HomeFarmLandLvUpPage;
-  AddUIEvent<&Page::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
-  AddUIEvent<&Page::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&Page::Mark>();
-  AddUIEvent<&Page::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
-  AddUIEvent<&Page::Mark>(IHomeUI_Event::OnLandLevelUpEnd);
-}
-void HomeFarmLandLvUpPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&Page::Refresh>(IHomeUI_Event::OnSelectedLandIDChange,
+                            IActorLogicEvent_Event::OnMainPlayerBagDataChange, IHomeUI_Event::OnHomeFarmDataChange,
+                            IHomeUI_Event::OnLandLevelUpEnd);
+  RefreshOnMoney<&Page::Refresh>();
 }
 
 void HomeFarmLandLvUpPage::Refresh() {

@@ -31,18 +31,15 @@ struct HomeFarmLandLvUpPage : Bound<HomeFarmLandLvUpPage, HomeFarmLandLvUpPageVi
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
-  void OnUpdate() override;
   void OnClickPreviewBtn();
   void OnClickLvUpBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowState(const ResDef::FarmLandLevelConfig& level);
   void ShowCosts(const ResDef::FarmLandLevelConfig& level);
 
   HomeFarmLandMgr::Land m_land;
-  bool m_isStale = false;
   Handle<HomeFarmLandIconItem> m_icon;
   Handle<LandRewards> m_rewards;
   std::vector<Handle<CostItem>> m_costs;

@@ -48,12 +48,9 @@ Dict<int32_t, int32_t> ShareManure(const FarmLands::Lands& lands, int32_t reduce
 // --- all manures
 
 void ManureList::RegisterEvent() {
-  AddUIEvent<&ManureList::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ManureList::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  RefreshOn<&ManureList::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                  IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&ManureList::Choose>(IHomeUI_Event::OnSelectedManureChange);
-}
-void ManureList::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 void ManureList::SetLand(int32_t landId) {
   m_landId = landId;
@@ -67,16 +64,14 @@ void ManureList::Refresh() {
     const auto owned = std::ranges::find_if(manures, [](const auto& row) { return OwnedOf(row->ItemID) > 0; });
     m_manure = owned != manures.end() ? *owned : manures.front();
   }
-  AdjustIconNum(m_cards, manures.Count(), m_tfCards, m_itemCard);
-  for (size_t i = 0; i < m_cards.size(); ++i) {
-    const Manure manure = manures[i];
-    m_cards[i]->Show({.ItemId = manure->ItemID,
-                      .Name = manure->ManureName,
-                      .Line = G::R(kHoursLess, TimeUtil::GetFormatTime(manure->ReduceTime,
-                                                                       FormatTimeType::TotalHorType, " : ")),
-                      .IsSelected = manure == m_manure});
-    m_cards[i]->BindClickEvent<&ManureList::OnCard>(this, manure);
-  }
+  ShowAll(m_cards, manures, m_tfCards, m_itemCard, [&](FarmCard& card, Manure manure) {
+    card.Show({.ItemId = manure->ItemID,
+               .Name = manure->ManureName,
+               .Line = G::R(kHoursLess,
+                            TimeUtil::GetFormatTime(manure->ReduceTime, FormatTimeType::TotalHorType, " : ")),
+               .IsSelected = manure == m_manure});
+    card.BindClickEvent<&ManureList::OnCard>(this, manure);
+  });
   ShowButton();
 }
 void ManureList::ShowButton() {
@@ -135,11 +130,8 @@ void HomeFarmManurePage::BindMemberProperty() {
   m_manures = CreateWidget<ManureList>(m_itemManures);
 }
 void HomeFarmManurePage::RegisterEvent() {
-  AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
-  AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
-}
-void HomeFarmManurePage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&HomeFarmManurePage::Refresh>(IHomeUI_Event::OnSelectedLandIDChange,
+                                          IHomeUI_Event::OnHomeFarmDataChange);
 }
 
 static std::string TimeToRipe(int32_t seconds) {

@@ -27,14 +27,12 @@ struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
 
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnUpdate() override;
   void OnClickManureBtn();
 
   // Shows what manure does for that land; without a land, for all of them.
   void SetLand(int32_t landId);
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowButton();
   void OnCard(Handle<FarmCard> card);
@@ -45,7 +43,6 @@ struct ManureList : Bound<ManureList, ManureListView, UIWindowWidget> {
 
   Manure m_manure;  // the chosen manure
   int32_t m_landId = 0;
-  bool m_isStale = false;
   std::vector<Handle<FarmCard>> m_cards;
 };
 
@@ -53,13 +50,10 @@ struct HomeFarmManurePage : Bound<HomeFarmManurePage, HomeFarmManurePageView, Ch
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
-  void OnUpdate() override;
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
 
-  bool m_isStale = false;
   Handle<RewardItem> m_crop;
   Handle<ManureList> m_manures;
 };

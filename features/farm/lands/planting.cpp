@@ -56,13 +56,10 @@ void HomeFarmPlantPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<FarmCard>>(m_scrollSeeds->GetNode());
 }
 void HomeFarmPlantPage::RegisterEvent() {
-  AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
-  AddUIEvent<&HomeFarmPlantPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
+  RefreshOn<&HomeFarmPlantPage::Refresh>(IHomeUI_Event::OnSelectedLandIDChange,
+                                         IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                         IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&HomeFarmPlantPage::Choose>(IHomeUI_Event::OnSelectedFarmSeedChange);
-}
-void HomeFarmPlantPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 
 void HomeFarmPlantPage::Refresh() {

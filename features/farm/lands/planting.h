@@ -16,11 +16,9 @@ struct HomeFarmPlantPage : Bound<HomeFarmPlantPage, HomeFarmPlantPageView, Child
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
-  void OnUpdate() override;
   void OnClickPlantBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowSeed(FarmCard& card, Seed seed);
   void OnCard(Handle<FarmCard> card);
@@ -28,7 +26,6 @@ struct HomeFarmPlantPage : Bound<HomeFarmPlantPage, HomeFarmPlantPageView, Child
   List<int32_t> LandsToSow() const;  // empty after telling the player why
 
   Seed m_seed;  // the chosen seed
-  bool m_isStale = false;
   Handle<UILoopListViewWidget<FarmCard>> m_list;
 };
 

@@ -57,17 +57,13 @@ bool HasLiked(uint64_t role) { return HomeData().SendLikesList().Contains(role);
 void HomePage::RegisterEvent() {
   using E = IHomeUI_Event;
   using A = IActorLogicEvent_Event;
-  for (const auto& event :
-       {E::OnHomeFarmDataChange, E::OnBoomDegreeDataChange, E::RefreshLikesData, E::OnHomeLogDataChange,
-        E::OnHomeFriendDataChange, E::OnNewFriendHelpInvitationListChange, E::OnStealLeftCntRedViewed,
-        A::OnMainPlayerNameChange, A::OnMainPlayerSexDataChange, A::OnMainPlayerBagDataChange,
-        A::OnMainPlayerLevelChange, A::OnMainPlayerLevelDataChange}) {
-    AddUIEvent<&HomePage::Mark<>>(event);
-  }
-  AddUIEvent<&HomePage::Mark<uint64_t>>(E::OnHomeFarmFriendDataChange);
-  AddUIEvent<&HomePage::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
-  AddUIEvent<&HomePage::Mark<bool, bool>>(E::OnFarmLevelOrExpChange);
-  AddUIEvent<&HomePage::Mark<ResDef::ActivityType>>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+  RefreshOn<&HomePage::Refresh>(
+      E::OnHomeFarmDataChange, E::OnBoomDegreeDataChange, E::RefreshLikesData, E::OnHomeLogDataChange,
+      E::OnHomeFriendDataChange, E::OnNewFriendHelpInvitationListChange, E::OnStealLeftCntRedViewed,
+      A::OnMainPlayerNameChange, A::OnMainPlayerSexDataChange, A::OnMainPlayerBagDataChange,
+      A::OnMainPlayerLevelChange, A::OnMainPlayerLevelDataChange, E::OnHomeFarmFriendDataChange,
+      E::OnHomeDecorationNewUnlockStateChange, E::OnFarmLevelOrExpChange,
+      IWelfareUI_Event::UpdateTiLiZhanLingData);
   AddUIEvent<&HomePage::OnVisit>(E::OnHomeFarmEnterFriendFarm);
   AddUIEvent<&HomePage::OnWork>(E::OnHomeFarmLandOperStateChange);
   AddUIEvent<&HomePage::OnEditor>(E::OnDecorationUIOpen);
@@ -95,7 +91,7 @@ void HomePage::OnDestroy() {
 
 void HomePage::OnVisible() {
   if (!HomeData().HasHomeData()) PlayClouds();
-  Mark();
+  RefreshSoon<&HomePage::Refresh>();
   m_scene->OnPageVisible();
 }
 
@@ -113,10 +109,7 @@ void HomePage::OnHidden() {
   Upcall<IUiUpcalls>().CloseWindow("HomeDecorationUI");
 }
 
-void HomePage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-  TellGuides();
-}
+void HomePage::OnUpdate() { TellGuides(); }
 
 // The farm's guides begin on the player's own farm, once nothing lies over it.
 void HomePage::TellGuides() {
@@ -295,7 +288,6 @@ void HomePage::OnEditorEnd() {
   m_goDownNode->SetActive(true);
 }
 
-void HomePage::OnTheft(uint64_t, int32_t) { m_btnBlocker->SetActive(true); }
 // While a thief is at work, the back key does what a tap does.
 void HomePage::CloseMenu() { m_btnBlocker->GetNode()->ActiveSelf() ? OnClickBlockerBtn() : OnClickBackHomeBtn(); }
 void HomePage::OnClickBlockerBtn() {

@@ -43,10 +43,6 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
  private:
   static inline Handle<HomePage> s_page;
 
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
   bool IsHome() const { return m_owner == 0; }
   bool IsFriend() const;
 
@@ -66,13 +62,12 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void OnWork(HomeFarmLandOperState before, HomeFarmLandOperState now);
   void OnEditor();
   void OnEditorEnd();
-  void OnTheft(uint64_t role, int32_t landID);
+  void OnTheft() { m_btnBlocker->SetActive(true); }
   void OnTheftEnd() { m_btnBlocker->SetActive(false); }
   void OnFound();
   void OnLiked(int32_t likesToday);
 
   uint64_t m_owner = 0;
-  bool m_isStale = false;
   bool m_isGiftOffered = false;
   bool m_canGuidesBegin = false;
   Handle<FarmScene> m_scene;

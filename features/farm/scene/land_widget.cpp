@@ -30,12 +30,9 @@ void HomeDecorationLandWidget::RegisterEvent() {
   using E = IHomeUI_Event;
   using A = IActorLogicEvent_Event;
   HomeDecorationWidgetBase::RegisterEvent();
-  AddUIEvent<&Self::Mark<>>(E::OnHomeFarmDataChange);
-  AddUIEvent<&Self::Mark<bool, bool>>(E::OnFarmLevelOrExpChange);
-  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelChange);
-  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelDataChange);
-  AddUIEvent<&Self::Mark<>>(A::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&Self::Mark<>>();
+  RefreshOn<&Self::DrawLands>(E::OnHomeFarmDataChange, E::OnFarmLevelOrExpChange, A::OnMainPlayerLevelChange,
+                              A::OnMainPlayerLevelDataChange, A::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&Self::DrawLands>();
   AddUIEvent<&Self::OnLands>(E::OnHomeFarmLandDataChange);
   AddUIEvent<&Self::OnFarm>(E::OnHomeFarmFriendDataChange);
   AddUIEvent<&Self::OnChoice>(E::OnSelectedLandIDChange);
@@ -66,15 +63,14 @@ void HomeDecorationLandWidget::RefreshWidget() {
   ShowFinishedLevels();
 }
 
-// Lands are drawn anew once a frame, however much has changed, but not while a figure works on them.
-void HomeDecorationLandWidget::OnUpdate() {
-  if (!m_isStale || HomeLands().IsRoleAnimPlaying()) return;
-  m_isStale = false;
+// While a figure works on them, they keep their looks.
+void HomeDecorationLandWidget::DrawLands() {
+  if (HomeLands().IsRoleAnimPlaying()) return RefreshSoon<&HomeDecorationLandWidget::DrawLands>();
   for (const Handle<HomeFarmLandItem>& land : m_lands) land->Refresh();
 }
 
 void HomeDecorationLandWidget::OnHomePageVisible() {
-  Mark();
+  RefreshSoon<&HomeDecorationLandWidget::DrawLands>();
   ShowFinishedLevels();
 }
 void HomeDecorationLandWidget::OnHomePageHide() {
@@ -82,7 +78,7 @@ void HomeDecorationLandWidget::OnHomePageHide() {
   for (const Handle<HomeFarmLandItem>& land : m_lands) land->HideAllEffect();
 }
 
-void HomeDecorationLandWidget::OnChoice(Ptr<const ResDef::FarmLandConfig>) {
+void HomeDecorationLandWidget::OnChoice() {
   for (const Handle<HomeFarmLandItem>& land : m_lands) land->RefreshSelectState();
 }
 
@@ -108,7 +104,7 @@ void HomeDecorationLandWidget::OnFarm(uint64_t role) {
   const FarmWork& work = HomeLands().Work();
   const bool isHelp = work.Type == Kind::Assist || work.Type == Kind::OneKeyAssist;
   if (isHelp && work.Farm == role && !work.Lands.empty() && !work.IsPlaying) return Play(work.Lands[0]);
-  Mark();
+  RefreshSoon<&HomeDecorationLandWidget::DrawLands>();
 }
 
 void HomeDecorationLandWidget::Play(int32_t landID) {
@@ -136,7 +132,7 @@ void HomeDecorationLandWidget::OnWorkEnd(Kind kind) {
   if (kind == Kind::Steal) return;
   HomeLands().EndWork();
   ChooseNext();
-  Mark();
+  RefreshSoon<&HomeDecorationLandWidget::DrawLands>();
 }
 
 // The panel stays open for the next land. After the last harvest nothing is left to manure.
@@ -170,7 +166,7 @@ void HomeDecorationLandWidget::ChooseNext() {
 
 void HomeDecorationLandWidget::OnLevelUpEnd() {
   if (!IsOwn()) return;
-  Mark();
+  RefreshSoon<&HomeDecorationLandWidget::DrawLands>();
   ShowFinishedLevels();
 }
 // A new level is kept until the player sees the land.

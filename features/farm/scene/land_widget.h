@@ -10,7 +10,6 @@ struct HomeDecorationLandWidget
     : Bound<HomeDecorationLandWidget, HomeDecorationLandWidgetView, HomeDecorationWidgetBase> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnHomePageVisible() override;
   void OnHomePageHide() override;
 
@@ -22,13 +21,10 @@ struct HomeDecorationLandWidget
 
  private:
   using Kind = HomeFarmRoleNPCAnimType;
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
+  void DrawLands();
   void OnLands(int32_t count, Ref<Boxed<List<Ref<net::CSFarmLandEntry>>>> lands);
   void OnFarm(uint64_t role);
-  void OnChoice(Ptr<const ResDef::FarmLandConfig> land);
+  void OnChoice();
   void Play(int32_t landID);
   void OnWorkStart(Kind kind, int32_t landID);
   void OnWorkEnd(Kind kind);
@@ -38,5 +34,4 @@ struct HomeDecorationLandWidget
 
   std::vector<Handle<HomeFarmLandItem>> m_lands;
   Theft m_theft{*this};
-  bool m_isStale = false;
 };

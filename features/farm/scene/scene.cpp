@@ -27,14 +27,12 @@ bool IsOnlyOne(int32_t type) {
 void FarmScene::RegisterEvent() {
   using E = IHomeUI_Event;
   AddUIEvent<&FarmScene::OnTry>(E::OnClickHomeDecorationItem);
-  AddUIEvent<&FarmScene::OnTryNone>(E::OnClickEmptyHomeDecorationItem);
+  AddUIEvent<&FarmScene::LowerScene>(E::OnClickEmptyHomeDecorationItem);
   AddUIEvent<&FarmScene::OnReset>(E::ForceResetHomeDecoration);
   AddUIEvent<&FarmScene::ShowChoice>(E::RefreshHomeThemeWidget);
   AddUIEvent<&FarmScene::LowerScene>(E::OnSaveHomeDecoration);
   AddUIEvent<&FarmScene::LowerScene>(E::OnDecorationUIClose);
-  AddUIEvent<&FarmScene::MarkFigures>(E::OnHomeFarmDataChange);
-  AddUIEvent<&FarmScene::MarkFigures>(E::OnSelfArrestedDataChange);
-  AddUIEvent<&FarmScene::MarkFigures>(E::OnStealCropEnd);
+  RefreshOn<&FarmScene::ShowPeople>(E::OnHomeFarmDataChange, E::OnSelfArrestedDataChange, E::OnStealCropEnd);
   AddUIEvent<&FarmScene::OnFarm>(E::OnHomeFarmFriendDataChange);
 }
 
@@ -49,8 +47,8 @@ void FarmScene::OnCreate() {
 }
 
 // Figures don't change places while one of them works.
-void FarmScene::OnUpdate() {
-  if (HomeFarmLandMgr::Instance().IsRoleAnimPlaying() || !std::exchange(m_areFiguresStale, false)) return;
+void FarmScene::ShowPeople() {
+  if (HomeFarmLandMgr::Instance().IsRoleAnimPlaying()) return RefreshSoon<&FarmScene::ShowPeople>();
   RefreshFigures();
   ShowGuests();
 }
@@ -159,8 +157,7 @@ void FarmScene::OnTry(int32_t type, Row row) {
   }
   if (!isThere) Put(type, id);
 }
-void FarmScene::OnTryNone(int32_t) { LowerScene(); }
-void FarmScene::OnReset(int32_t, Row) {
+void FarmScene::OnReset() {
   HomeData().ResetDecorationDic();
   ShowAll();
   LowerScene();

@@ -11,7 +11,6 @@
 struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
 
   void ShowFarm(uint64_t owner);  // `owner` 0: the player
   void OnPageVisible();
@@ -26,21 +25,19 @@ struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
   void ShowAll();     // shows the decorations that stand there
   void ShowChoice();  // shows what the editor has chosen
   void ShowGuests();
+  void ShowPeople();
   void ShowOnly(const Dict<int32_t, List<int32_t>>& decorations);  // by type; guests stay
   Thing Put(int32_t type, int32_t decorationID);
 
   void OnTry(int32_t type, Row row);
-  void OnTryNone(int32_t type);
-  void OnReset(int32_t type, Row row);
+  void OnReset();
   void LiftScene(float by);
   void LowerScene() { LiftScene(0); }
-  void MarkFigures() { m_areFiguresStale = true; }
   void OnFarm(uint64_t role) {
-    if (role == m_owner) MarkFigures();
+    if (role == m_owner) RefreshSoon<&FarmScene::ShowPeople>();
   }
 
   uint64_t m_owner = 0;
-  bool m_areFiguresStale = false;
   Dict<int32_t, std::vector<Thing>> m_things;  // by HomeDecorationTypeDefine
   Handle<HomeRoleNPCWidget> m_farmer;
   Handle<HomeRoleNPCVisitWidget> m_visitor;

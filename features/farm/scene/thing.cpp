@@ -143,14 +143,10 @@ void HomeDecorationWidgetBase::OnWork(HomeFarmLandOperState, HomeFarmLandOperSta
 
 void FarmThing::RegisterEvent() {
   HomeDecorationWidgetBase::RegisterEvent();
-  AddUIEvent<&FarmThing::Mark<>>(IHomeUI_Event::OnHomeFarmDataChange);
-  AddUIEvent<&FarmThing::Mark<>>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&FarmThing::Mark<>>();
-  AddUIEvent<&FarmThing::Mark<Ref<net::CSGetShopItemRes>>>(IShopLogicEvent_Event::OnShopItemChange);
-  AddUIEvent<&FarmThing::Mark<>>(IMissionUI_Event::RefreshAchievePage);
-}
-void FarmThing::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshRedPoint();
+  RefreshOn<&FarmThing::RefreshRedPoint>(
+      IHomeUI_Event::OnHomeFarmDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+      IShopLogicEvent_Event::OnShopItemChange, IMissionUI_Event::RefreshAchievePage);
+  RefreshOnMoney<&FarmThing::RefreshRedPoint>();
 }
 
 void FarmThing::RefreshWidget() {

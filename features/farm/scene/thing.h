@@ -10,7 +10,6 @@
 struct UISpineWidget;
 namespace ResDef {
 struct HomeDecorationConfig;
-enum class HomeDecorationFuncType : int32_t;
 }  // namespace ResDef
 
 struct FarmName : Bound<FarmName, FarmNameView, UIWindowWidget> {};
@@ -69,21 +68,12 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
 struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void BindMemberProperty() override { m_name = CreateWidget<FarmName>(m_itemName); }
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnClickThingBtn();
   void RefreshRedPoint() override;
 
  protected:
   void RefreshWidget() override;
   Handle<Node> EffectPlace() override { return m_tfEffect; }
-
- private:
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
-
-  bool m_isStale = false;
 };
 
 // The scenery. A tap beside all things ends the work on the lands, or calls the farmer there.

@@ -35,11 +35,10 @@ void HomeShopUI::BindMemberProperty() {
   purse->AddGoodsType(ResDef::CurrencyType::CURRENCY_FARM_COIN);
   CreateUISpine(*this, kShopkeeper, m_tfShopkeeper);
   m_list = CreateWidget<UILoopListViewWidget<HomeShopRowGroupItem>>(m_scrollGoods->GetNode());
-  AdjustIconNum(m_tabs, static_cast<int32_t>(std::size(kShops)), m_tfTabs, Handle<Node>(m_itemTab));
-  for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i]->UpdateTabName(G::R(kShops[i].Name), false);
-    m_tabs[i]->BindClickEvent<&HomeShopUI::OnTab>(this, kShops[i].Shop);
-  }
+  ShowAll(m_tabs, kShops, m_tfTabs, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, auto& shop) {
+    tab.UpdateTabName(G::R(shop.Name), false);
+    tab.BindClickEvent<&HomeShopUI::OnTab>(this, shop.Shop);
+  });
 }
 void HomeShopUI::RegisterEvent() { AddUIEvent<&HomeShopUI::OnShop>(IShopLogicEvent_Event::OnShopItemChange); }
 void HomeShopUI::OnCreate() {

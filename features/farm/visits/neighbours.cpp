@@ -65,13 +65,9 @@ void HomeFriendPage::BindMemberProperty() {
   m_friends = CreateWidget<UILoopListViewWidget<FarmPlayerRow>>(m_scrollFriendList->GetNode());
 }
 void HomeFriendPage::RegisterEvent() {
-  AddUIEvent<&HomeFriendPage::Mark<>>(IFriendUI_Event::UpdateFriendData);
-  AddUIEvent<&HomeFriendPage::Mark<>>(IFriendUI_Event::UpdateFriendHelpData);
-  AddUIEvent<&HomeFriendPage::Mark<>>(IHomeUI_Event::OnHomeFriendDataChange);
-  AddUIEvent<&HomeFriendPage::Mark<uint64_t>>(IHomeUI_Event::OnHomeFarmFriendDataChange);
-}
-void HomeFriendPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshPage();
+  RefreshOn<&HomeFriendPage::RefreshPage>(IFriendUI_Event::UpdateFriendData, IFriendUI_Event::UpdateFriendHelpData,
+                                          IHomeUI_Event::OnHomeFriendDataChange,
+                                          IHomeUI_Event::OnHomeFarmFriendDataChange);
 }
 
 void HomeFriendPage::RefreshPage() {
@@ -105,8 +101,7 @@ void HomeFriendPage::OnClickOneKeyAssistReqBtn() {
 void HomeNeighboursGroup::ShowGroup(int32_t titleId, const List<FarmFriends::Farm>& neighbours) {
   m_go->SetActive(!neighbours.empty());
   m_textTitle->SetText(G::R(titleId));
-  AdjustIconNum(m_rows, neighbours.Count(), m_tfContent, m_itemPlayer);
-  for (size_t i = 0; i < neighbours.size(); ++i) m_rows[i]->ShowNeighbour(neighbours[i]);
+  ShowAll(m_rows, neighbours, m_tfContent, m_itemPlayer, &FarmPlayerRow::ShowNeighbour);
 }
 
 void HomeNeighboursPage::BindMemberProperty() {
@@ -220,17 +215,13 @@ void HomeFriendHelpInvitationUI::BindMemberProperty() {
   m_friends = CreateWidget<UILoopListViewWidget<FarmPlayerRow>>(m_scrollFriendList->GetNode());
 }
 void HomeFriendHelpInvitationUI::RegisterEvent() {
-  using Self = HomeFriendHelpInvitationUI;
-  AddUIEvent<&Self::Mark<>>(IFriendUI_Event::UpdateFriendData);
-  AddUIEvent<&Self::Mark<>>(IFriendUI_Event::UpdateFriendHelpData);
-  AddUIEvent<&Self::Mark<uint64_t>>(IHomeUI_Event::OnHomeFarmFriendDataChange);
+  RefreshOn<&HomeFriendHelpInvitationUI::RefreshAll>(IFriendUI_Event::UpdateFriendData,
+                                                     IFriendUI_Event::UpdateFriendHelpData,
+                                                     IHomeUI_Event::OnHomeFarmFriendDataChange);
 }
 void HomeFriendHelpInvitationUI::OnCreate() {
   RefreshAll();
   HomeData().ClearNewFriendHelpInvitationList();
-}
-void HomeFriendHelpInvitationUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshAll();
 }
 void HomeFriendHelpInvitationUI::RefreshAll() {
   ContactList friends;

@@ -13,21 +13,14 @@ struct HomeFriendPage : Bound<HomeFriendPage, HomeFriendPageView, ChildPageBase>
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { RefreshPage(); }
-  void OnUpdate() override;
   void OnClickRefreshBtn();
   void OnClickOneKeyAssistReqBtn();
 
  private:
-  // The page is refreshed once a frame, as farms come one by one in notices.
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
   void RefreshPage();
   void RefreshLeftCD();
 
   Handle<UILoopListViewWidget<FarmPlayerRow>> m_friends;
-  bool m_isStale = false;
 };
 
 struct HomeNeighboursGroup : Bound<HomeNeighboursGroup, HomeNeighboursGroupView, UIWindowWidget> {
@@ -76,15 +69,9 @@ struct HomeFriendHelpInvitationUI : Bound<HomeFriendHelpInvitationUI, HomeFriend
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
 
  private:
-  template <class... A>
-  void Mark(A...) {
-    m_isStale = true;
-  }
   void RefreshAll();
 
   Handle<UILoopListViewWidget<FarmPlayerRow>> m_friends;
-  bool m_isStale = false;
 };

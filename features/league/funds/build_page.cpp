@@ -114,11 +114,9 @@ void LeagueBuildPage::BindMemberProperty() {
 void LeagueBuildPage::RegisterEvent() {
   using L = ILeagueUI_Event;
   using A = IActorLogicEvent_Event;
-  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueRoleDataUpdate);
-  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueBaseDataUpdate);
-  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
-  AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&LeagueBuildPage::RefreshPage>();
+  RefreshOn<&LeagueBuildPage::RefreshPage>(L::OnLeagueRoleDataUpdate, L::OnLeagueBaseDataUpdate,
+                                           L::NotifyLeagueData, A::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&LeagueBuildPage::RefreshPage>();
   AddUIEvent<&LeagueBuildPage::ShowBoxTips>(L::ShowLeagueBuildBoxTips);
 }
 void LeagueBuildPage::ShowBoxTips(Ptr<const ResDef::LeagueBuildRewardConfig> row, Handle<Node> box) {

@@ -8,7 +8,6 @@
 #include "ui/window/ui_loop_list.h"
 
 namespace ResDef {
-enum class CurrencyType : int32_t;
 struct LeagueBuildConfig;
 struct LeagueBuildRewardConfig;
 }  // namespace ResDef

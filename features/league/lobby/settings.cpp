@@ -72,11 +72,10 @@ struct LeagueFlagSettingsUI : Bound<LeagueFlagSettingsUI, LeagueFlagSettingsUIVi
     for (const auto& row : LeagueConfigMgr::Instance().GetLeagueFlagCfgList()) {
       if (row->FlagType == type) rows.push_back(row);
     }
-    AdjustIconNum(items, rows.Count(), place, itemTemplate);
-    for (size_t i = 0; i < items.size(); ++i) {
-      items[i]->Init(rows[i], m_level);
-      items[i]->template BindClickEvent<&LeagueFlagSettingsUI::Choose>(this);
-    }
+    ShowAll(items, rows, place, itemTemplate, [&](LeagueSettingsFlagItem& item, auto& row) {
+      item.Init(row, m_level);
+      item.BindClickEvent<&LeagueFlagSettingsUI::Choose>(this);
+    });
   }
   void Choose(Handle<LeagueSettingsFlagItem> item) {
     constexpr int32_t kByLevel = 1, kFlag = 1;

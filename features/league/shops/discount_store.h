@@ -11,7 +11,6 @@ namespace net {
 struct CSDiscountRecordEntry;
 }
 namespace ResDef {
-enum class CurrencyType : int32_t;
 struct LeagueDiscountStoreConfig;
 }  // namespace ResDef
 

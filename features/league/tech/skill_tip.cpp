@@ -57,7 +57,7 @@ List<Price> LeagueSkillLvUpTipsUI::Costs() const {
                 m_next->UpLevelCostMoneyCnt);
 }
 void LeagueSkillLvUpTipsUI::RefreshCost() {
-  if (m_next) ShowPrices(*this, m_costs, m_tfCost, m_itemCost, Costs());
+  if (m_next) ShowAll(m_costs, Costs(), m_tfCost, m_itemCost);
 }
 void LeagueSkillLvUpTipsUI::RefreshBtn() {
   const bool isLow = !IsLeagueLevelEnough();

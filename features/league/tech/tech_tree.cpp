@@ -38,8 +38,8 @@ std::string AsPercent(float share) {
 
 void LeagueTechSkillItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
-  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&LeagueTechSkillItem::RefreshRedPoint>();
+  RefreshOn<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&LeagueTechSkillItem::RefreshRedPoint>();
 }
 void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place) {
   m_skillCfg = &skill;
@@ -158,8 +158,7 @@ void LeagueTechPage::RefreshPropertyUI() {
       }
     }
   }
-  AdjustIconNum(m_attributes, static_cast<int32_t>(rows.size()), m_rectAllProperty, m_itemDesc);
-  for (size_t i = 0; i < m_attributes.size(); ++i) m_attributes[i]->Show(rows[i]);
+  ShowAll(m_attributes, rows, m_rectAllProperty, m_itemDesc);
   m_goNothing->SetActive(rows.empty());
 }
 
@@ -183,10 +182,9 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
   void RegisterEvent() override {
     using L = ILeagueUI_Event;
     using A = IActorLogicEvent_Event;
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate);
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
-    AddMoneyEvent<&LeagueTechTreeUI::RefreshRed>();
+    RefreshOn<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate, L::LeagueUpdateSkill,
+                                             A::OnMainPlayerBagDataChange);
+    RefreshOnMoney<&LeagueTechTreeUI::RefreshRed>();
   }
   void OnCreate() override { SetFit(m_rectContainer, true); }
   // `numbers`: the page, 0 for the player's own skills, 1 for those of the league.

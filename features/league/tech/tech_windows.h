@@ -8,8 +8,6 @@
 #include "ui/tabs/child_page_base.h"
 
 namespace ResDef {
-enum class CurrencyType : int32_t;
-enum class ElementType : int32_t;
 struct LeagueSkillBaseConfig;
 struct LeagueSkillUpLevelConfig;
 }  // namespace ResDef

@@ -44,12 +44,10 @@ void ChapterBoxReward::Show(const LevelCfgMgr::Chapters& group) {
     return !LevelCfgMgr::Instance().GetChapterBoxCfg(chapter->ChapterID).empty();
   });
   if (!CurPlayer() || boxed.empty()) return;
-  AdjustIconNum(m_items, static_cast<int32_t>(boxed.size()), m_tfBoxParent, m_itemBox);
-  int32_t first = group.front()->ChapterID;
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    m_items[i]->SetData(*boxed[i], first);
-    PlaceAlong(*m_items[i]->m_go, PartOf(group, boxed[i]->ChapterID));
-  }
+  ShowAll(m_items, boxed, m_tfBoxParent, m_itemBox, [&](auto& item, auto& chapter) {
+    item.SetData(*chapter, group.front()->ChapterID);
+    PlaceAlong(*item.m_go, PartOf(group, chapter->ChapterID));
+  });
   const ResDef::ChapterConfig& any = *group.front();
   auto record = CurPlayer()->LevelData->GetSimpleRecordData(static_cast<ResDef::LevelDifficultType>(any.Difficult),
                                                             static_cast<ResDef::ChapterType>(any.ChapterType));

@@ -48,13 +48,12 @@ void ChapterLevel::RefreshUI(int32_t chapterId) {
   if (!chosen) return;
   LevelCfgMgr::Chapters chapters =
       LevelTables().GetChapterCfgsByChapterGroupId(chosen->ChapterType, chosen->Difficult, chosen->ChapterGroupID);
-  AdjustIconNum(m_items, static_cast<int32_t>(chapters.size()), m_tfLevelParent, m_itemLevel);
   bool isGroupOpen = !IsLocked(*chapters.front());
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    m_items[i]->SetData(chapters[i], chapters.front()->ChapterID, IsLocked(*chapters[i]));
-    m_items[i]->BindClickEvent<&ChapterLevel::OnClickLevel>(this);
-    if (isGroupOpen) m_items[i]->Select(chapterId);
-  }
+  ShowAll(m_items, chapters, m_tfLevelParent, m_itemLevel, [&](ChapterLevelItem& item, auto& chapter) {
+    item.SetData(chapter, chapters.front()->ChapterID, IsLocked(*chapter));
+    item.BindClickEvent<&ChapterLevel::OnClickLevel>(this);
+    if (isGroupOpen) item.Select(chapterId);
+  });
 }
 
 void ChapterLevel::OnClickLevel(Handle<ChapterLevelItem> item) {
@@ -95,7 +94,7 @@ void ChapterSelectWidget::FollowChoice() {
   m_difficult = row->Difficult;
 }
 
-void ChapterSelectWidget::OnSelectChapter(int32_t, bool) {
+void ChapterSelectWidget::OnSelectChapter() {
   FollowChoice();
   SetChapterState(!ChaptersOfGroup().empty());
   RefreshChapterUI();
@@ -215,7 +214,7 @@ void ChapterSelectWidget::OnClickRewardBtn() {
 void ChapterSelectWidget::OnClickBoxTipBtn() {
   if (m_boxChapter <= 0) return;
   // The chapter may be chosen already, but on the page behind the last group it isn't seen.
-  if (m_boxChapter == Choice().CurSelectChapterId) return OnSelectChapter(m_boxChapter, true);
+  if (m_boxChapter == Choice().CurSelectChapterId) return OnSelectChapter();
   Choice().ChangeSelectChpater(m_boxChapter, true);
 }
 

@@ -54,7 +54,7 @@ struct ChapterSelectWidget : Bound<ChapterSelectWidget, ChapterSelectWidgetView,
   void RefreshChapterUI();
   void RefreshModel(const ResDef::ChapterConfig& first);
   void RefreshBoxes();
-  void OnSelectChapter(int32_t chapterId, bool isUpdateUI);
+  void OnSelectChapter();
 
   int32_t m_chapter = 0;
   int32_t m_group = 1;  // the shown group; one past the last group: the empty page

@@ -5,6 +5,7 @@
 #include "engine/ui/camera.h"
 #include "features/main/chapter/chapter_detail_ui.h"
 #include "features/main/chapter/chapter_windows.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -71,11 +72,10 @@ struct ChapterMonsterTipWidget : Bound<ChapterMonsterTipWidget, ChapterMonsterTi
 struct ChapterPlanGroup : Bound<ChapterPlanGroup, ChapterPlanGroupView, UIWindowWidget> {
   void Init(int32_t index, const net::CSBattlePlantData& plan) {
     m_textTitle->SetText(G::R(21103001, index));
-    AdjustIconNum(m_plants, static_cast<int32_t>(plan.PlantCnt), m_tfPlantNode, m_itemPlant);
-    for (size_t i = 0; i < m_plants.size(); ++i) {
-      m_plants[i]->RefreshPlantData(*plan.PlantList[i],
-                                    CommHeadItem::ClickId::Of<&ChapterPlanGroup::OnClickPlant>(this));
-    }
+    ShowAll(m_plants, Entries(plan.PlantList, plan.PlantCnt), m_tfPlantNode, m_itemPlant,
+            [&](auto& head, auto& plant) {
+              head.RefreshPlantData(*plant, CommHeadItem::ClickId::Of<&ChapterPlanGroup::OnClickPlant>(this));
+            });
   }
   void SetLineShow(bool isShown) { m_goLine->SetActive(isShown); }
 
@@ -111,12 +111,11 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
   void MakeTabs(int32_t shown) {
     constexpr int32_t kTypes[] = {1, 2};  // alone, in a team
     if (std::ranges::count(kTypes, shown) == 0) return HideTabs();
-    AdjustIconNum(m_tabs, static_cast<int32_t>(std::size(kTypes)), m_tfBtnLayout, m_itemSwitchTable);
-    for (size_t i = 0; i < m_tabs.size(); ++i) {
-      m_tabs[i]->UpdateTabName(UICommonCfg::GetChapterTypeDesStr(kTypes[i]), false);
-      m_tabs[i]->SetState(kTypes[i] == shown);
-      m_tabs[i]->BindClickEvent<&ChapterDetailUI::OnClickTab>(this);
-    }
+    ShowAll(m_tabs, kTypes, m_tfBtnLayout, m_itemSwitchTable, [&](ChapterDiffTypeTab& tab, auto& type) {
+      tab.UpdateTabName(UICommonCfg::GetChapterTypeDesStr(type), false);
+      tab.SetState(type == shown);
+      tab.BindClickEvent<&ChapterDetailUI::OnClickTab>(this);
+    });
   }
   // Chapters of other modes have none: the sheet reaches up to the title.
   void HideTabs() {
@@ -149,11 +148,10 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
     if (preview)
       std::ranges::copy_if(preview->MonsterID, std::back_inserter(monsters), [](int32_t id) { return id > 0; });
     m_goMonsters->SetActive(!monsters.empty());
-    AdjustIconNum(m_monsters, monsters.Count(), m_tfMonsterNode, m_itemMoster);
-    for (size_t i = 0; i < m_monsters.size(); ++i) {
-      m_monsters[i]->Init(monsters[i]);
-      m_monsters[i]->BindClickEvent<&ChapterDetailUI::OnClickMonster>(this);
-    }
+    ShowAll(m_monsters, monsters, m_tfMonsterNode, m_itemMoster, [&](ChapterMonsterItem& item, auto& monster) {
+      item.Init(monster);
+      item.BindClickEvent<&ChapterDetailUI::OnClickMonster>(this);
+    });
   }
   void OnClickMonster(Handle<ChapterMonsterItem> monster) {
     if (monster->Model != 0) m_tip->Show(monster->Model, LocalToScreen(*monster->m_go, {}));

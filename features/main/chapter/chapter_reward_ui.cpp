@@ -52,14 +52,13 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
   void Claim() { ChapterBoxes::Claim(m_chapters.front()->ChapterType, m_chapters.front()->Difficult); }
 
   void MakeTabs() {
-    AdjustIconNum(m_tabs, static_cast<int32_t>(m_chapters.size()), m_tfTabContent,
-                  Handle<Node>(m_itemSwitchTable));
-    for (size_t i = 0; i < m_tabs.size(); ++i) {
-      const ChapterConfig& chapter = *m_chapters[i];
-      int32_t place = chapter.ChapterID - m_chapters.front()->ChapterID + 1;
-      m_tabs[i]->UpdateTabName(G::R(21001123, chapter.ChapterGroupID, place), false);
-      m_tabs[i]->BindClickEvent<&ChapterRewardUI::OnClickTab>(this, chapter.ChapterID);
-    }
+    ShowAll(m_tabs, m_chapters, m_tfTabContent, Handle<Node>(m_itemSwitchTable),
+            [&](SwitchTabItem& tab, auto& each) {
+              const ChapterConfig& chapter = *each;
+              int32_t place = chapter.ChapterID - m_chapters.front()->ChapterID + 1;
+              tab.UpdateTabName(G::R(21001123, chapter.ChapterGroupID, place), false);
+              tab.BindClickEvent<&ChapterRewardUI::OnClickTab>(this, chapter.ChapterID);
+            });
   }
 
   // The window leads to the last chapter whose last box waits.
@@ -92,8 +91,7 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
     }
     const auto& boxes = BoxesOf(m_chapter);
     int32_t difficult = m_chapters.front()->Difficult;
-    AdjustIconNum(m_rows, static_cast<int32_t>(boxes.size()), m_tfProNode, m_itemPro);
-    for (size_t i = 0; i < m_rows.size(); ++i) ShowBox(*m_rows[i], *boxes[i], difficult);
+    ShowAll(m_rows, boxes, m_tfProNode, m_itemPro, [&](auto& row, auto& box) { ShowBox(row, *box, difficult); });
     bool isLastTaken = !boxes.empty() && ChapterBoxes::IsReceived(*boxes.back(), difficult);
     m_btnConfirm->SetActive(!isLastTaken);
     m_goGet->SetActive(isLastTaken);

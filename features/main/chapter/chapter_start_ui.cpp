@@ -141,15 +141,14 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     m_goLevelWaves->SetActive(!boxes.empty());
     auto progress = CurPlayer()->LevelData->GetChapterInfo(m_chapter->ChapterID);
     int32_t passed = progress ? progress->MaxPassStage() : 0;
-    AdjustIconNum(m_waves, static_cast<int32_t>(boxes.size()), m_tfProgressContent, m_itemProgress);
+    const auto last = static_cast<int32_t>(boxes.size()) - 1;
     std::vector<int32_t> stages;
-    for (size_t i = 0; i < m_waves.size(); ++i) {
-      int32_t stage = boxes[i]->ChapterPro;
+    ShowAll(m_waves, boxes, m_tfProgressContent, m_itemProgress, [&](auto& wave, auto& box, int32_t place) {
+      int32_t stage = box->ChapterPro;
       stages.push_back(stage);
-      m_waves[i]->InitData(passed >= stage, stage, i + 1 == m_waves.size());
-      PlaceAlong(*m_waves[i]->m_go,
-                 m_waves.size() > 1 ? static_cast<float>(i) / static_cast<float>(m_waves.size() - 1) : 1);
-    }
+      wave.InitData(passed >= stage, stage, place == last);
+      PlaceAlong(*wave.m_go, last > 0 ? static_cast<float>(place) / static_cast<float>(last) : 1);
+    });
     m_sliderLevelProgress->SetValue(QexUtil::CalculateProgressBarValue(passed, stages));
     m_textWaveCnt->SetText(G::R(21001127, passed));
   }

@@ -5,8 +5,6 @@
 #include "base/object.h"
 #include "engine/scene/vectors.h"
 
-struct ForceGuideUI;
-
 class ForceGuideSubCtrl {
  public:
   // `stepAfterRefresh`: the guide's step once new items have come; 0: the guide is done then.

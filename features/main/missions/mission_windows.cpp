@@ -131,8 +131,7 @@ struct MissionUI : Bound<MissionUI, MissionUIView, UIWindow> {
     m_switchPageMgr->CreatTab<SwitchTabItem>(0, m_itemTab, false, false);
   }
   void RegisterEvent() override {
-    AddUIEvent<&MissionUI::RefreshRed>(IMissionUI_Event::RefreshDailyPage);
-    AddUIEvent<&MissionUI::RefreshRed>(IMissionUI_Event::RefreshAchievePage);
+    RefreshOn<&MissionUI::RefreshRed>(IMissionUI_Event::RefreshDailyPage, IMissionUI_Event::RefreshAchievePage);
   }
   void OnCreate() override {
     constexpr int32_t kOpenSound = 1000;

@@ -91,7 +91,7 @@ void GameMainUI::ShareBar() {
   m_gridBtns->Cell.x = m_gridBtns->GetNode()->Size().x / static_cast<float>(m_tabs.size());
 }
 
-void GameMainUI::RefreshOpenTabs(Ref<FuncOpenTypeList>) {
+void GameMainUI::RefreshOpenTabs() {
   for (Handle<GameMainBtnBase> tab : m_tabs) {
     tab->RefreshOpenState();
     tab->SetSelectState(m_curPageType);

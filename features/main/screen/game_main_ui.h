@@ -9,7 +9,6 @@
 
 class CurrencyDisplayBlock;
 enum class ShopSubPageType : int32_t;
-struct FuncOpenTypeList;
 struct GameMainBtnBase;
 struct GameMainBtnPlant;
 struct MainPage;
@@ -39,7 +38,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void PlaceTabs();
   void OnClickTab(GameMainButton tab);
   void ShowPage();
-  void RefreshOpenTabs(Ref<FuncOpenTypeList> opened);
+  void RefreshOpenTabs();
   void RefreshPurse();
   void RefreshBGM();
   void RefreshFestival();

@@ -76,14 +76,15 @@ void GameMainBtnBase::RefreshScale() {
 
 void GameMainBtnPlant::RegisterEvent() {
   GameMainBtnBase::RegisterEvent();
-  AddUIEvent<&GameMainBtnPlant::Ask>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&GameMainBtnPlant::Ask>(IPlantUI_Event::RefreshPlayerPlantData);
-  AddUIEvent<&GameMainBtnPlant::Ask>(IPlantUI_Event::RefreshFightPlantData);
+  RefreshOn<&GameMainBtnPlant::AskPlants>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                          IPlantUI_Event::RefreshPlayerPlantData,
+                                          IPlantUI_Event::RefreshFightPlantData);
+  RefreshSoon<&GameMainBtnPlant::AskPlants>();
 }
 
-void GameMainBtnPlant::OnUpdate() {
+void GameMainBtnPlant::AskPlants() {
   constexpr int32_t kNormalPlants = 1;
-  if (!std::exchange(m_isMarked, false) || !CurPlayer()) return;
+  if (!CurPlayer()) return;
   bool canRaise = CurPlayer()->PlantDataMgr->IsShowPlantUpLvRedPoint(kNormalPlants);
   if (std::exchange(m_canRaise, canRaise) != canRaise) ResendGuideEvent(m_isWanted);
 }

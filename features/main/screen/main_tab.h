@@ -36,15 +36,13 @@ struct GameMainBtnBase : Bound<GameMainBtnBase, GameMainBtnBaseView, UIWindowWid
 // The tab of the plants: the tutorial points at it as long as a plant can be raised.
 struct GameMainBtnPlant : GameMainBtnBase {
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   // The tutorial doesn't point at it while the player is at his farm.
   void ResendGuideEvent(bool isWanted);
 
  private:
-  void Ask() { m_isMarked = true; }
+  void AskPlants();
 
-  bool m_isMarked = true;  // an event has marked it: many come at once, and the plants are asked once a frame
   bool m_canRaise = false;
   bool m_isWanted = true;
 };

@@ -24,9 +24,8 @@ void LevelPageRoleInfoUI::RegisterEvent() {
   AddUIEvent<&Self::UpdateExp>(Actor::OnMainPlayerExpChange);
   AddUIEvent<&Self::UpdateFight>(Actor::OnShowFigthChange);
   AddUIEvent<&Self::UpdateHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
-  AddUIEvent<&Self::RefreshHeadPoint>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::RefreshHeadPoint>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::RefreshHeadPoint>(IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
+  RefreshOn<&Self::RefreshHeadPoint>(Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerCurrencyChange,
+                                  IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
   AddUIEvent<&Self::UpdateHead>(IFashionUI_Event::UpdateFashionData);
 }
 
@@ -47,7 +46,7 @@ void LevelPageRoleInfoUI::UpdateUI() {
   UpdateHead();
 }
 
-void LevelPageRoleInfoUI::UpdateExp(uint32_t, uint32_t) {
+void LevelPageRoleInfoUI::UpdateExp() {
   auto level =
       CurPlayer() ? PlayerExpConfigMgr::Instance().GetPlayerExpConfigSafely(CurPlayer()->Level()) : nullptr;
   if (!level) return;
@@ -55,7 +54,7 @@ void LevelPageRoleInfoUI::UpdateExp(uint32_t, uint32_t) {
   m_sliderExp->SetValue(level->Exp > 0 ? exp / static_cast<float>(level->Exp) : 1);  // the last needs nothing more
 }
 
-void LevelPageRoleInfoUI::UpdateFight(uint64_t, uint64_t) {
+void LevelPageRoleInfoUI::UpdateFight() {
   if (CurPlayer()) m_textFight->SetText(TextConfigMgr::Numdispose(CurPlayer()->FightVal));
 }
 
@@ -63,17 +62,16 @@ void LevelPageRoleInfoUI::UpdateHead() {
   if (!m_head) return;
   m_head->SetSelfValue();
   m_head->ActiveSex(false);  // the sign of his sex stands beside his name
-  RefreshHeadPoint();
+  RefreshSoon<&Self::RefreshHeadPoint>();
 }
 
 // Once the player has looked at his settings, the red point doesn't call him again, whatever else comes.
-void LevelPageRoleInfoUI::OnUpdate() {
-  if (std::exchange(m_isHeadMarked, false) && m_head)
-    m_head->SetRedPoint(!m_isRedViewedOnce && HeadDataMgr::Instance().CheckRoleHeadRedPoint());
+void LevelPageRoleInfoUI::RefreshHeadPoint() {
+  if (m_head) m_head->SetRedPoint(!m_isRedViewedOnce && HeadDataMgr::Instance().CheckRoleHeadRedPoint());
 }
 
 void LevelPageRoleInfoUI::OnClickHead() {
   m_isRedViewedOnce = true;
-  RefreshHeadPoint();
+  RefreshSoon<&Self::RefreshHeadPoint>();
   OpenWindow("PersonSettingUI");
 }

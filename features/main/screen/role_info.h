@@ -9,17 +9,15 @@ struct PlayerHeadItem;
 struct LevelPageRoleInfoUI : Bound<LevelPageRoleInfoUI, LevelPageRoleInfoUIView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void UpdateUI();
 
  private:
   void UpdateHead();
-  void UpdateExp(uint32_t = 0, uint32_t = 0);
-  void UpdateFight(uint64_t = 0, uint64_t = 0);
-  void RefreshHeadPoint() { m_isHeadMarked = true; }
+  void UpdateExp();
+  void UpdateFight();
+  void RefreshHeadPoint();
   void OnClickHead();
 
   Handle<PlayerHeadItem> m_head;
-  bool m_isHeadMarked = false;  // events mark it: the dot is asked once a frame
   bool m_isRedViewedOnce = false;
 };

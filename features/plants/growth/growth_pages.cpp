@@ -43,12 +43,8 @@ void PlantPowerRow::RefreshItem(const PlantPower& power) {
 // --- what all pages share
 
 void GrowthPage::RegisterEvent() {
-  AddUIEvent<&GrowthPage::Mark>(IPlantUI_Event::RefreshPlantUpLvData);
-  AddUIEvent<&GrowthPage::Mark>(IPlantUI_Event::RefreshPlantUpStarData);
-  AddUIEvent<&GrowthPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
-void GrowthPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&GrowthPage::Refresh>(IPlantUI_Event::RefreshPlantUpLvData, IPlantUI_Event::RefreshPlantUpStarData,
+                                  IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void GrowthPage::Refresh() {
   m_plant = ShareData1<Ref<PlantData>>();
@@ -72,8 +68,7 @@ void GrowthPage::ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell) {
 void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
   const auto& rows = PlantTables().GetAllUnlockBuildIDFeats(m_plant->PlantID);
   if (m_plant->IsNormal()) {
-    AdjustIconNum(m_skills, rows.Count(), row, skill);
-    for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(m_plant, rows[i], false, true);
+    ShowAll(m_skills, rows, row, skill, [&](auto& item, auto& each) { item.Init(m_plant, each, false, true); });
     return;
   }
   std::vector<PlantUnlockBuildConfig> skills;
@@ -83,8 +78,7 @@ void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
         skills.push_back({level, static_cast<uint8_t>(m_plant->PlantType), m_plant->PlantLevel, build});
     }
   }
-  AdjustIconNum(m_skills, static_cast<int32_t>(skills.size()), row, skill);
-  for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(skills[i], true, true, false);
+  ShowAll(m_skills, skills, row, skill, [&](auto& item, auto& each) { item.Init(each, true, true, false); });
 }
 
 void GrowthPage::ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers) {

@@ -25,7 +25,6 @@ struct PlantPowerRow : Bound<PlantPowerRow, PlantPowerRowView, UILoopItemWidget<
 
 struct GrowthPage : ChildPageBase {
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
   void RefreshCurrentChildPage() override { Refresh(); }
 
@@ -46,12 +45,9 @@ struct GrowthPage : ChildPageBase {
   Ref<PlantData> m_plant;
 
  private:
-  void Mark() { m_isStale = true; }
-
   std::vector<Handle<PlantAttrValItem>> m_attrs;
   std::vector<Handle<SkillItem>> m_skills;
   std::pair<int32_t, int32_t> m_scrolledTo;  // the plant, and how many of its powers were reached
-  bool m_isStale = false;
 };
 
 struct PlantUpLvPage : Bound<PlantUpLvPage, PlantUpLvPageView, GrowthPage> {

@@ -43,19 +43,17 @@ void NormalPlantPage::BindMemberProperty() {
   m_slots = CreateWidgetByType<PlantFightItemWeight>(m_tfFightPlants);
 }
 void NormalPlantPage::RegisterEvent() {
-  AddUIEvent<&NormalPlantPage::OnPlantsChange>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&NormalPlantPage::OnPlansChange>(IFashionUI_Event::UpdatePlantFashionData);
-  AddUIEvent<&NormalPlantPage::OnPlansChange>(IPlantUI_Event::RefreshFightPlantData);
-  AddUIEvent<&NormalPlantPage::OnPlansChange>(IPlantUI_Event::RefreshPlayerPlantData);
+  using Plants = IPlantUI_Event;
+  RefreshOn<&NormalPlantPage::ShowPlants>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                          IFashionUI_Event::UpdatePlantFashionData, Plants::RefreshFightPlantData,
+                                          Plants::RefreshPlayerPlantData);
+  RefreshOn<&NormalPlantPage::ShowSlots>(IFashionUI_Event::UpdatePlantFashionData, Plants::RefreshFightPlantData,
+                                         Plants::RefreshPlayerPlantData);
 }
 void NormalPlantPage::OnCreate() {
   CreateWidgetByType<PlantAttrTypeTabWidget>(m_tfAttrTab)
       ->Init(Chosen::Of<&NormalPlantPage::OnClickAttrTab>(this));
   ShowSlots();
-}
-void NormalPlantPage::OnUpdate() {
-  if (std::exchange(m_arePlantsStale, false)) ShowPlants();
-  if (std::exchange(m_areSlotsStale, false)) ShowSlots();
 }
 
 // The marks on the cards, and their order, are those of the plan for usual chapters, whichever plan is shown
@@ -94,11 +92,8 @@ void HybridPlantPage::BindMemberProperty() {
       ->Init(Chosen::Of<&HybridPlantPage::OnClickAttrTab>(this));
 }
 void HybridPlantPage::RegisterEvent() {
-  AddUIEvent<&HybridPlantPage::OnPlantsChange>(IPlantUI_Event::RefreshPlayerPlantData);
-  AddUIEvent<&HybridPlantPage::OnPlantsChange>(IFashionUI_Event::UpdatePlantFashionData);
-}
-void HybridPlantPage::OnUpdate() {
-  if (std::exchange(m_arePlantsStale, false)) ShowPlants();
+  RefreshOn<&HybridPlantPage::ShowPlants>(IPlantUI_Event::RefreshPlayerPlantData,
+                                          IFashionUI_Event::UpdatePlantFashionData);
 }
 void HybridPlantPage::ShowPlants() {
   if (!CurPlayer()) return;

@@ -11,37 +11,29 @@ struct NormalPlantPage : Bound<NormalPlantPage, NormalPlantPageView, ChildPageBa
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnClickFightEditBtn();
 
  private:
   void ShowPlants();
   void ShowSlots();
   void OnClickAttrTab(ResDef::ActorAttrDataType type);
-  void OnPlantsChange() { m_arePlantsStale = true; }
-  void OnPlansChange() { m_arePlantsStale = m_areSlotsStale = true; }
   void OnClickCard(Handle<PlantCardItem> card);
 
   int32_t m_magicType = 0;  // only plants of this element; 0: all
   Handle<UILoopListViewWidget<PlantItemGroup>> m_list;
   Handle<PlantFightItemWeight> m_slots;
-  bool m_arePlantsStale = false;  // they are shown anew before the next frame, however many events came
-  bool m_areSlotsStale = false;
 };
 
 struct HybridPlantPage : Bound<HybridPlantPage, HybridPlantPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnClickHybridFormulaBtn();
 
  private:
   void ShowPlants();
   void OnClickAttrTab(ResDef::ActorAttrDataType type);
-  void OnPlantsChange() { m_arePlantsStale = true; }
   void OnClickCard(Handle<PlantCardItem> card);
 
   int32_t m_magicType = 0;
   Handle<UILoopListViewWidget<PlantItemGroup>> m_list;
-  bool m_arePlantsStale = false;
 };

@@ -39,12 +39,11 @@ bool HasHandbookNews() {
 
 struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   void RegisterEvent() override {
-    AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
-    AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-    AddMoneyEvent<&PlantPage::MarkTabs>();
-    AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-    AddUIEvent<&PlantPage::MarkTabs>(ITuJianUI_Event::UpdateNotifyTuJianData);
-    AddUIEvent<&PlantPage::MarkTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    RefreshOn<&PlantPage::ShowNews>(
+        IPlantUI_Event::RefreshPlayerPlantData, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+        IPlantExcWeapon_Event::UpdatePlantExcPage, ITuJianUI_Event::UpdateNotifyTuJianData,
+        IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    RefreshOnMoney<&PlantPage::ShowNews>();
   }
   void OnCreate() override {
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
@@ -53,16 +52,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     m_pages->BindChildPage<ExcWeaponPage>(EXC_WEAPON, 21210053);
     m_pages->CreatTab<SwitchTabItem>(NORMAL_PLANT, m_itemTab);
     m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantPage::OnSwitchPage>(this));
-    MarkTabs();
-  }
-  void OnUpdate() override {
-    if (!std::exchange(m_areTabsStale, false)) return;
-    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
-    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
-    m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
-    m_tfManualRedPoint->SetActive(HasHandbookNews());
-    m_pages->GetTabById(EXC_WEAPON)
-        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE));
+    RefreshSoon<&PlantPage::ShowNews>();
   }
   void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
 
@@ -71,11 +61,17 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   }
 
  private:
+  void ShowNews() {
+    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
+    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
+    m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
+    m_tfManualRedPoint->SetActive(HasHandbookNews());
+    m_pages->GetTabById(EXC_WEAPON)
+        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE));
+  }
   void OnSwitchPage(int32_t, int32_t page) { m_btnManual->SetActive(page != EXC_WEAPON); }
-  void MarkTabs() { m_areTabsStale = true; }
 
   Ref<SwitchPageMgr> m_pages;
-  bool m_areTabsStale = false;
 };
 
 bool IsPlantTabRed() {

@@ -119,8 +119,7 @@ List<AttrRowData> ParentRows(const PlantData& plant) {
 
 void PlantAttrGroup::Show(std::string_view title, const List<AttrRowData>& rows) {
   m_textTitle->SetText(title);
-  AdjustIconNum(m_rows, rows.Count(), m_go, m_itemRow);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
+  ShowAll(m_rows, rows, m_go, m_itemRow);
 }
 
 void PlantAttrInfoUI::Init(const Ref<PlantData>& plant) {
@@ -149,8 +148,8 @@ void PlantAttrInfoUI::Init(const Ref<PlantData>& plant) {
   } else {
     groups.push_back({kOfParents, ParentRows(*plant)});
   }
-  AdjustIconNum(m_groups, static_cast<int32_t>(groups.size()), m_tfGroups, m_itemGroup);
-  for (size_t i = 0; i < groups.size(); ++i) m_groups[i]->Show(G::R(groups[i].Title), groups[i].Rows);
+  ShowAll(m_groups, groups, m_tfGroups, m_itemGroup,
+          [&](auto& item, auto& group) { item.Show(G::R(group.Title), group.Rows); });
   m_textDes->SetText(G::R(plant->IsNormal() ? 20750201 : 20750202));
 }
 
@@ -170,10 +169,8 @@ void PlantAdvancedUI::Init(int32_t plantID, uint32_t fashionId) {
   }
   auto formulas = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantID);
   m_goHybrid->SetActive(!formulas.empty());
-  AdjustIconNum(m_itemHybridContentList, formulas.Count(), m_goHybrid, m_itemHybridContent);
-  for (size_t i = 0; i < m_itemHybridContentList.size(); ++i) {
-    m_itemHybridContentList[i]->InitItem(formulas[i], false, TuJianScene::Normal, fashionId);
-  }
+  ShowAll(m_itemHybridContentList, formulas, m_goHybrid, m_itemHybridContent,
+          [&](auto& item, auto& formula) { item.InitItem(formula, false, TuJianScene::Normal, fashionId); });
 }
 
 // --- what is new

@@ -84,11 +84,10 @@ void PlantInfoBgWidget::ShowRelation() {
   }
   m_goRelation->SetActive(!kin.empty());
   m_textRelation->SetText(G::R(m_plant->IsHybrid() ? 21001190 : 21001191));
-  AdjustIconNum(m_relation, static_cast<int32_t>(kin.size()), m_tfRelation, m_itemRelation);
-  for (size_t i = 0; i < kin.size(); ++i) {
-    m_relation[i]->InitItem(kin[i].Plant, kin[i].MergeLv, true);
-    m_relation[i]->SetNameShow(false);
-  }
+  ShowAll(m_relation, kin, m_tfRelation, m_itemRelation, [&](auto& item, auto& each) {
+    item.InitItem(each.Plant, each.MergeLv, true);
+    item.SetNameShow(false);
+  });
 }
 
 void PlantInfoBgWidget::PlayPlantUpEff(bool isUpStar) {
@@ -110,8 +109,8 @@ void PlantInfoBgWidget::OnClickAdvanceBtn() {
 
 void PlantFosterMainUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&PlantFosterMainUI::Mark>(IPlantUI_Event::RefreshPlayerPlantData);
-  AddUIEvent<&PlantFosterMainUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+  RefreshOn<&GrowthWindow::Refresh>(IPlantUI_Event::RefreshPlayerPlantData,
+                                    IPlantExcWeapon_Event::UpdatePlantExcPage);
 }
 void PlantFosterMainUI::OnCreate() {
   using enum ResDef::CurrencyType;

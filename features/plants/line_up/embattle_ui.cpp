@@ -58,14 +58,13 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   void ShowPlans() {
     RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
     m_goPlansNode->SetActive(!plans.empty());
-    AdjustIconNum(m_planTabs, plans.Count(), m_tfSwitchParent, Handle<Node>(m_itemTab));
-    for (size_t i = 0; i < plans.size(); ++i) {
-      bool isShown = plans[i]->FightPlanID == m_plan;
-      m_planTabs[i]->UpdateTabName(plans[i]->Desc, false);
-      m_planTabs[i]->SetState(isShown);
-      if (isShown) m_tfSwitchParent->GetUpwards<ScrollView>()->Reveal(*m_planTabs[i]->m_go);
-      m_planTabs[i]->BindClickEvent<&EmbattleUI::OnTapPlan>(this, plans[i]->FightPlanID);
-    }
+    ShowAll(m_planTabs, plans, m_tfSwitchParent, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, auto& plan) {
+      bool isShown = plan->FightPlanID == m_plan;
+      tab.UpdateTabName(plan->Desc, false);
+      tab.SetState(isShown);
+      if (isShown) m_tfSwitchParent->GetUpwards<ScrollView>()->Reveal(*tab.m_go);
+      tab.BindClickEvent<&EmbattleUI::OnTapPlan>(this, plan->FightPlanID);
+    });
   }
   void OnTapPlan(Handle<SwitchTabItem> tab) {
     m_plan = tab->EventParam1<uint32_t>();

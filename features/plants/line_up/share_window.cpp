@@ -29,11 +29,10 @@ void SaveAllEmBattleUI::Init(uint32_t plan) {
   if (!CurPlayer()) return;
   RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
   std::erase_if(plans, [](auto row) { return row->SyncUpdate == 0; });
-  AdjustIconNum(m_items, plans.Count(), m_tfPlans, m_itemPlan);
-  for (size_t i = 0; i < m_items.size(); ++i) {
-    auto id = static_cast<int32_t>(plans[i]->FightPlanID);
-    m_items[i]->Init(*plans[i], CurPlayer()->PlantDataMgr->CheckSyncFightPlan(id), plans[i]->FightPlanID == plan);
-  }
+  ShowAll(m_items, plans, m_tfPlans, m_itemPlan, [&](auto& item, auto& each) {
+    auto id = static_cast<int32_t>(each->FightPlanID);
+    item.Init(*each, CurPlayer()->PlantDataMgr->CheckSyncFightPlan(id), each->FightPlanID == plan);
+  });
 }
 
 void SaveAllEmBattleUI::OnClickConfirmBtn() {

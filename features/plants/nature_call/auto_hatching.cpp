@@ -260,14 +260,13 @@ void NatureCallAutoTargetTipUI::Init(const std::vector<Ref<net::CSNatureCallData
                                      Delegate<void()> goOn, Delegate<void()> go) {
   m_continueAction = std::move(goOn);
   m_goAction = std::move(go);
-  AdjustIconNum(m_plantList, static_cast<int32_t>(targets.size()), m_tfPlantRoot, m_itemPlant);
-  for (size_t i = 0; i < targets.size(); ++i) {
-    auto row = PlantConfigMgr::Instance().GetPlantConfig(targets[i]->PlantID);
-    if (!row) continue;
-    m_plantList[i]->InitItem(static_cast<uint32_t>(row->PlantChipId), targets[i]->ChipCnt,
-                             ResDef::BootyItemType::BOOTY_ITEM_TYPE_RESERVED);
-    m_plantList[i]->ActiveNum(true);
-  }
+  ShowAll(m_plantList, targets, m_tfPlantRoot, m_itemPlant, [&](auto& item, auto& target) {
+    auto row = PlantConfigMgr::Instance().GetPlantConfig(target->PlantID);
+    if (!row) return;
+    item.InitItem(static_cast<uint32_t>(row->PlantChipId), target->ChipCnt,
+                  ResDef::BootyItemType::BOOTY_ITEM_TYPE_RESERVED);
+    item.ActiveNum(true);
+  });
 }
 void NatureCallAutoTargetTipUI::OnClickContinueBtn() {
   m_continueAction();

@@ -133,11 +133,10 @@ void NatureCallPage::ShowRates() {
   m_btnSetting->SetActive(!isSeries && FuncOpenMgr::Instance().CheckFuncOpen(kAuto));
   const auto rates = NatureCallTables().GetRewardRateList();
   if (rates.empty()) return;
-  AdjustIconNum(m_rateItemList, rates.Count(), m_tfMultipleNode, m_itemRate);
-  for (size_t i = 0; i < rates.size(); ++i) {
-    m_rateItemList[i]->BindClickEvent<&NatureCallPage::OnRateClick>(this, rates[i]);
-    m_rateItemList[i]->SetSelect(rates[i] == m_rate);
-  }
+  ShowAll(m_rateItemList, rates, m_tfMultipleNode, m_itemRate, [&](NatureCallRateItem& item, auto& rate) {
+    item.BindClickEvent<&NatureCallPage::OnRateClick>(this, rate);
+    item.SetSelect(rate == m_rate);
+  });
 }
 void NatureCallPage::ChooseRate(uint32_t rate) {
   if (RefusesWhileTurning() || rate == m_rate) return;

@@ -24,17 +24,13 @@ void PetMainUI::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<PetCardGroup>>(m_scrollPets->GetNode());
 }
 void PetMainUI::RegisterEvent() {
-  AddUIEvent<&PetMainUI::Mark>(IPetUI_Event::UpdatePetData);
-  AddUIEvent<&PetMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&PetMainUI::Mark>();
+  RefreshOn<&PetMainUI::Refresh>(IPetUI_Event::UpdatePetData, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&PetMainUI::Refresh>();
 }
 void PetMainUI::OnCreate() {
   SetFit(m_rectContainer, true);
   PetDataMgr::Instance().ChangeFightPlan(kUsualPlan);
   Refresh();
-}
-void PetMainUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 
 void PetMainUI::Refresh() {

@@ -158,11 +158,10 @@ void ResetPetLevelUI::ShowRewards() {
     auto share = static_cast<int32_t>(PetDataMgr::PET_RESET_RETURN_RADIO() * static_cast<float>(count));
     if (share > 0) back.push_back({item, share});
   }
-  AdjustIconNum(m_rewards, back.Count(), m_tfRewards, m_itemReward);
-  for (size_t i = 0; i < m_rewards.size(); ++i) {
-    m_rewards[i]->InitItem(back[i].first, back[i].second, BootyItemType{});
-    m_rewards[i]->SetNumStr(Format("{0}", back[i].second));
-  }
+  ShowAll(m_rewards, back, m_tfRewards, m_itemReward, [&](auto& item, auto& each) {
+    item.InitItem(each.first, each.second, BootyItemType{});
+    item.SetNumStr(Format("{0}", each.second));
+  });
 }
 
 void ResetPetLevelUI::OnClickResetBtn() {
@@ -255,9 +254,8 @@ AttrRowData StepOf(const PetGain& gain) {
 
 void PetUpStarSucceedUI::ShowAttrs(PetData& pet) {
   List<PetGain> gains = PetGains(pet, PET_UP_STAR, "");
-  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) {
-    m_attrs[i]->Show(StepOf(gains[i]));
-    CreateUIEffect(Eff_PET_UP_STAR_UI_SAO_GUANG, m_attrs[i]->m_go);
-  }
+  ShowAll(m_attrs, gains, m_tfAttrs, m_itemAttr, [&](auto& row, auto& gain) {
+    row.Show(StepOf(gain));
+    CreateUIEffect(Eff_PET_UP_STAR_UI_SAO_GUANG, row.m_go);
+  });
 }

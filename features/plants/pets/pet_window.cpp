@@ -48,8 +48,7 @@ void PetTop::ShowPet(const PetData& pet) {
 
 void PetFosterMainUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&PetFosterMainUI::Mark>(IPetUI_Event::UpdatePetData);
-  AddUIEvent<&PetFosterMainUI::Mark>(ICommUI_Event::OnRoleDataUpdate);
+  RefreshOn<&GrowthWindow::Refresh>(IPetUI_Event::UpdatePetData, ICommUI_Event::OnRoleDataUpdate);
   AddUIEvent<&PetFosterMainUI::OnLvUp>(IPetUI_Event::PetLvUpSucceed);
 }
 void PetFosterMainUI::OnCreate() {
@@ -134,10 +133,8 @@ void PetGrowthPage::ShowSkills() {
   RowList<ResDef::PetSkillUnlockConfig> rows = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(m_pet->PetId);
   std::stable_partition(rows.begin(), rows.end(),
                         [](Ptr<const ResDef::PetSkillUnlockConfig> row) { return row->skillType == 1; });
-  AdjustIconNum(m_skills, rows.Count(), m_tfSkillNode, m_itemSkill);
-  for (size_t i = 0; i < m_skills.size(); ++i) {
-    m_skills[i]->InitPetSkill(m_pet->IsActive, m_pet->PetStar, rows[i], true);
-  }
+  ShowAll(m_skills, rows, m_tfSkillNode, m_itemSkill,
+          [&](auto& item, auto& row) { item.InitPetSkill(m_pet->IsActive, m_pet->PetStar, row, true); });
 }
 
 namespace {
@@ -148,14 +145,12 @@ std::string TextOf(const PetGain& gain, float value) {
 
 void PetGrowthPage::ShowAttrs() {
   List<PetGain> gains = PetGains(*m_pet, m_way, G::R(21190002));
-  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrNode, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) {
-    const PetGain& gain = gains[i];
-    m_attrs[i]->Show({.Icon = gain.Icon,
-                      .Name = gain.Name,
-                      .Value = TextOf(gain, gain.Now),
-                      .Next = gain.Next ? TextOf(gain, *gain.Next) : ""});
-  }
+  ShowAll(m_attrs, gains, m_tfAttrNode, m_itemAttr, [&](auto& row, const PetGain& gain) {
+    row.Show({.Icon = gain.Icon,
+              .Name = gain.Name,
+              .Value = TextOf(gain, gain.Now),
+              .Next = gain.Next ? TextOf(gain, *gain.Next) : ""});
+  });
 }
 
 // Shows what it costs to raise the pet or to get it, or why that isn't possible.
@@ -186,7 +181,7 @@ void PetGrowthPage::ShowBottom() {
   m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : texts::kLevelUp));
   m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
   UISys::Mgr().SetPaid(m_btnUp->GetNode(), !isLevel);  // a star comes where he has just raised levels
-  ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
+  ShowAll(m_costs, Costs(), m_tfCostNode, m_itemCost);
 }
 
 List<Price> PetGrowthPage::Costs() const {

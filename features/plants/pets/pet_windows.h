@@ -18,7 +18,6 @@
 #include "ui/popup/celebration.h"
 #include "ui/window/browse.h"
 
-enum class ShopSubPageType : int32_t;
 namespace ResDef {
 struct LadderPriceConfig;
 }  // namespace ResDef
@@ -44,18 +43,15 @@ struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
 
   void OnClickFightEditBtn();
 
  private:
   void Refresh();
-  void Mark() { m_isStale = true; }
   void OnClickCard(Handle<PetCardItem> card);
 
   Handle<UILoopListViewWidget<PetCardGroup>> m_list;
   std::vector<Handle<FightPetItem>> m_slots;
-  bool m_isStale = false;
 };
 
 struct PetTop : Bound<PetTop, PetTopView, GrowthTop> {

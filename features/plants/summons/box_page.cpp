@@ -49,11 +49,10 @@ static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
 // --- a box
 
 void DrawBoxPage::RegisterEvent() {
-  AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
-  AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
-  AddUIEvent<&DrawBoxPage::Mark>(IADLogic_Event::OnADDataChange);
-  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
+  RefreshOn<&DrawBoxPage::Refresh>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange,
+                                   IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IADLogic_Event::OnADDataChange,
+                                   IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                   IActorLogicEvent_Event::OnMainPlayerLevelChange);
   AddUIEvent<&DrawBoxPage::OnDrawCardRes>(IDrawCardUI_Event::OnDrawCardRes);
   AddUIEvent<&DrawBoxPage::OnShown>(IDrawCardUI_Event::OnDrawCardShowAllClose);
 }
@@ -62,6 +61,7 @@ void DrawBoxPage::OnCreate() {
   m_blessing = CreateWidget<BlessingSlot>(m_itemBlessing);
   m_toggleSkipAnim->SetIsOnSilently(Skips());
   ChooseBox();
+  RefreshSoon<&DrawBoxPage::Refresh>();
   DrawCardDataMgr::Instance().SetHasOpenUI(true);
 }
 void DrawBoxPage::OnDestroy() {
@@ -69,8 +69,7 @@ void DrawBoxPage::OnDestroy() {
   ShowRewards();
 }
 
-void DrawBoxPage::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void DrawBoxPage::Refresh() {
   if (m_boxID == 0) ChooseBox();
   Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
   auto record = DrawCardData().GetDrawCardPoolData(m_boxID);
@@ -107,7 +106,7 @@ void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyP
   Countdown::Show(m_textTime, isWaiting ? freeAt : 0, [self = Handle<DrawBoxPage>(this)](int32_t seconds) {
     constexpr int32_t kFreeIn = 20370011;
     if (seconds > 0) return G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
-    if (self) self->Mark();
+    if (self) self->RefreshSoon<&DrawBoxPage::Refresh>();
     return std::string();
   });
 }
@@ -202,7 +201,7 @@ void DrawBoxPage::OnShown(int32_t boxID) {
   if (boxID != m_boxID) return;
   GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
   EndDraw();
-  Mark();
+  RefreshSoon<&DrawBoxPage::Refresh>();
   ShowRewards();
 }
 void DrawBoxPage::ShowRewards() {

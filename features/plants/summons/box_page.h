@@ -8,9 +8,6 @@
 #include "ui/tabs/child_page_base.h"
 #include "ui/video_button/video_btn_item.h"
 
-namespace ResDef {
-enum class DrawPanelType : int32_t;
-}
 namespace net {
 struct CSBootyAwardList;
 struct CSBuyBoxConfigEntry;
@@ -25,7 +22,6 @@ class GameTimer;
 struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   void OnClickChanceViewBtn();
   void OnClickADBuyBtn();
@@ -41,7 +37,7 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   int32_t m_boxID = 0;  // the first box that is unlocked; the page keeps it
 
  private:
-  void Mark() { m_isStale = true; }
+  void Refresh();
   void ChooseBox();
   bool& Skips() const;
 
@@ -53,7 +49,6 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void ShowRewards();
   void OnShown(int32_t boxID);
 
-  bool m_isStale = true;
   Handle<DrawButtons> m_draws;
   Handle<BlessingSlot> m_blessing;
   Handle<UIEffectGo> m_flash;

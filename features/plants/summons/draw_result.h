@@ -10,9 +10,6 @@ namespace net {
 struct CSBuyBoxPlantEntry;
 struct CSBuyPlantBoxRes;
 }  // namespace net
-namespace ResDef {
-struct PlantConfig;
-}
 
 struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
   void InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, bool isShownAlone);

@@ -59,7 +59,6 @@ struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void SwitchPage(DrawCardUIPageType page) { m_pages->ShowPage(static_cast<int32_t>(page)); }
   // The player sees here what he has paid for, so the back key doesn't close the hall meanwhile.
   bool IsFixedUI() override { return m_goMask->ActiveSelf() || ShopNetMgr::Instance().IsBoxAwaited(); }
@@ -68,21 +67,19 @@ struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
   }
 
  private:
-  void Mark() { m_isStale = true; }
+  void RefreshRed() { m_pages->RefreshRed(); }
   void OnSwitch(int32_t, int32_t page);
   void ShowMask(bool isShown) { m_goMask->SetActive(isShown); }
   void ShowTabs(bool isShown) { m_goTabContent->SetActive(isShown); }
 
   Ref<ActivityTabs> m_pages;
   Handle<CurrencyDisplayBlock> m_purse;
-  bool m_isStale = false;
 };
 
 void DrawCardMainUI::RegisterEvent() {
-  AddUIEvent<&DrawCardMainUI::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
-  AddUIEvent<&DrawCardMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&DrawCardMainUI::Mark>(IDrawCardUI_Event::OnUpdateUpPoolLikeData);
-  AddUIEvent<&DrawCardMainUI::Mark>(IDrawCardUI_Event::UpdateNatureCallData);
+  RefreshOn<&DrawCardMainUI::RefreshRed>(
+      IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+      IDrawCardUI_Event::OnUpdateUpPoolLikeData, IDrawCardUI_Event::UpdateNatureCallData);
   AddUIEvent<&DrawCardMainUI::ShowMask>(IDrawCardUI_Event::OnIsAnimationingChange);
   AddUIEvent<&DrawCardMainUI::ShowTabs>(IDrawCardUI_Event::SetTabActiveAction);
 }
@@ -112,9 +109,6 @@ void DrawCardMainUI::OnCreate() {
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&DrawCardMainUI::OnSwitch>(this));
   m_pages->Make(kTabs, m_itemTab);
   UIButton::PlaySound(kSound);
-}
-void DrawCardMainUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
 }
 void DrawCardMainUI::OnSwitch(int32_t old, int32_t page) {
   if (page == static_cast<int32_t>(DrawCardUIPageType::NatureCall)) {
@@ -196,16 +190,15 @@ void DrawPlantBlessingUI::OfferWishes() {
   ShowCards(candidates);
 }
 void DrawPlantBlessingUI::ShowCards(const std::vector<Candidate>& candidates) {
-  AdjustIconNum(m_cards, static_cast<int32_t>(candidates.size()), m_tfWishPoolContent, m_itemCard);
-  for (size_t i = 0; i < candidates.size(); ++i) {
-    ShowOffered(*m_cards[i], candidates[i].Plant);
-    m_cards[i]->BindClickEvent<&DrawPlantBlessingUI::OnTap>(this, candidates[i].Prize);
-    m_cards[i]->SetDetailsButtonActive(true);
-    m_cards[i]->OnDetails = Delegate<void()>::Fn(this, [plant = candidates[i].Plant] {
+  ShowAll(m_cards, candidates, m_tfWishPoolContent, m_itemCard, [&](PlantCardItem& card, auto& candidate) {
+    ShowOffered(card, candidate.Plant);
+    card.BindClickEvent<&DrawPlantBlessingUI::OnTap>(this, candidate.Prize);
+    card.SetDetailsButtonActive(true);
+    card.OnDetails = Delegate<void()>::Fn(this, [plant = candidate.Plant] {
       const int32_t level = PlantConfigMgr::Instance().GetItemMaxMergeLv(plant);
       GameEvent::Get<IPlantUI>().ShowPlantChipTipsUI(plant, level);
     });
-  }
+  });
 }
 
 void DrawPlantBlessingUI::ReadChoice() {

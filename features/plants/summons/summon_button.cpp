@@ -40,17 +40,11 @@ bool HasDraw() {
 struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
-    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
-    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
-    AddUIEvent<&MainLvPageDrawCardBtn::Mark>(ICommUI_Event::OnVisibleMainLevelPage);
+    RefreshOn<&MainLvPageDrawCardBtn::Refresh>(
+        IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+        IFuncOpenLogic_Event::OnFuncOpenDataChange, ICommUI_Event::OnVisibleMainLevelPage);
+    RefreshSoon<&MainLvPageDrawCardBtn::Refresh>();
     AddUIEvent<&MainLvPageDrawCardBtn::OnPageHides>(ICommUI_Event::OnHideMainLevelPage);
-  }
-  void OnUpdate() override {
-    if (!std::exchange(m_isStale, false)) return;
-    InitIcon(false);
-    InitName();
-    TellGuide(m_go->Active() && HasDraw());
   }
   void OnDestroy() override {
     TellGuide(false);
@@ -82,14 +76,16 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
     }
     return nullptr;
   }
-  void Mark() { m_isStale = true; }
+  void Refresh() {
+    InitIcon(false);
+    InitName();
+    TellGuide(m_go->Active() && HasDraw());
+  }
   void OnPageHides() { TellGuide(false); }
   void TellGuide(bool isRed) {
     GameEvent::Get<IGuideLogicEvent>().OnSummonRedPointStateChg(
         isRed, Delegate<Handle<Node>()>::Fn(this, [this] { return Handle<Node>(m_imgIcon->GetNode()); }));
   }
-
-  bool m_isStale = true;
 };
 }  // namespace
 

@@ -182,11 +182,10 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     for (Handle<Node> part : {m_goDesc, m_goHybridRoot, m_goBtnRoot}) part->SetActive(false);
     const auto& skills = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(petId);
     m_scrollSkill->SetActive(!skills.empty());
-    AdjustIconNum(m_unlockFeatItems, skills.Count(), m_tfSkillContent, m_itemPlantSkill);
-    for (size_t i = 0; i < skills.size(); ++i) {
-      m_unlockFeatItems[i]->InitPetSkill(true, 0, skills[i], true, true);
-      if (skills[i]->skillType == kAtHome) m_unlockFeatItems[i]->m_go->SetIndex(0);
-    }
+    ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill, [&](auto& item, auto& skill) {
+      item.InitPetSkill(true, 0, skill, true, true);
+      if (skill->skillType == kAtHome) item.m_go->SetIndex(0);
+    });
     if (const auto look = PetConfigMgr::Instance().GetPetShowCfg(petId)) {
       ShowFigure(*this, m_actorModel, m_tfModel, {.Model = look->ModelID});
     }
@@ -225,9 +224,8 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     const auto& skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(m_cachePlantCfg->PlantID);
     m_scrollSkill->SetActive(!skills.empty());
     ShowDescription(skills.empty(), mergeLv);
-    AdjustIconNum(m_unlockFeatItems, skills.Count(), m_tfSkillContent, m_itemPlantSkill);
-    for (size_t i = 0; i < skills.size(); ++i)
-      m_unlockFeatItems[i]->Init(m_cachePlantData, skills[i], false, true);
+    ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill,
+            [&](auto& item, auto& skill) { item.Init(m_cachePlantData, skill, false, true); });
   }
   void ShowDescription(bool isShown, int32_t mergeLv) {
     m_goDesc->SetActive(isShown);

@@ -168,7 +168,4 @@ void GunAttrDetailUI::ShowSkills(std::string_view whose, const std::vector<std::
   m_textSkills->SetText(std::string(whose) + G::R(kSkills));
   ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, texts);
 }
-void GunAttrDetailUI::ShowRows(const List<AttrRowData>& rows) {
-  AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
-}
+void GunAttrDetailUI::ShowRows(const List<AttrRowData>& rows) { ShowAll(m_rows, rows, m_tfRows, m_itemRow); }

@@ -70,12 +70,9 @@ void ExcWeaponPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<ExcWeaponMainItemGroup>>(m_scrollWeapons->GetNode());
 }
 void ExcWeaponPage::RegisterEvent() {
-  AddUIEvent<&ExcWeaponPage::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-  AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&ExcWeaponPage::Mark>();
-}
-void ExcWeaponPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&ExcWeaponPage::Refresh>(IPlantExcWeapon_Event::UpdatePlantExcPage,
+                                     IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&ExcWeaponPage::Refresh>();
 }
 void ExcWeaponPage::Refresh() {
   if (!CurPlayer()) return;

@@ -29,8 +29,7 @@ void PlantExcWeaponUnlockUI::RefreshInfo(const PlantExcWeaponEntry& weapon) {
     ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
   }
   List<AttrRowData> gains = WeaponGains(weapon, isWoken ? EXC_WEAPON_UP_LV : EXC_WEAPON_UP_STAR);
-  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
+  ShowAll(m_attrs, gains, m_tfAttrs, m_itemAttr);
   ShowSkill(weapon, isWoken ? 0 : weapon.ExclusiveStar + 1);
 }
 
@@ -189,8 +188,7 @@ void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   if (!weapon) return;
   ShowStars(*this, m_stars, m_tfStars, static_cast<uint32_t>(weapon->ExclusiveStar), StarRow::Five);
   const auto& skills = PlantExcTables().GetExcUpStarCfgList(row->PlantID);
-  AdjustIconNum(m_skills, skills.Count(), m_tfSkills, m_itemSkill);
-  for (size_t i = 0; i < m_skills.size(); ++i) {
-    m_skills[i]->InitWeaponSkill(weapon->IsActive(), weapon->ExclusiveStar, skills[i], true);
-  }
+  ShowAll(m_skills, skills, m_tfSkills, m_itemSkill, [&](auto& item, auto& skill) {
+    item.InitWeaponSkill(weapon->IsActive(), weapon->ExclusiveStar, skill, true);
+  });
 }

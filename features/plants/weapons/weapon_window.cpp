@@ -104,7 +104,7 @@ void WeaponTop::OnClickPlantBtn() { OpenWindow("PlantAdvancedUI", {m_plant, 0});
 
 void PlantExcWeaponFosterUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+  RefreshOn<&GrowthWindow::Refresh>(IPlantExcWeapon_Event::UpdatePlantExcPage);
   AddUIEvent<&PlantExcWeaponFosterUI::OnUpLevel>(IPlantExcWeapon_Event::UpLevelExcWeapon);
 }
 void PlantExcWeaponFosterUI::OnCreate() {
@@ -187,24 +187,21 @@ void WeaponGrowthPage::ShowStep() {
 }
 void WeaponGrowthPage::ShowSkills() {
   const auto& rows = PlantExcTables().GetExcUpStarCfgList(static_cast<int32_t>(m_weapon->PlantId));
-  AdjustIconNum(m_skills, rows.Count(), m_tfSkillNode, m_itemSkill);
-  for (size_t i = 0; i < m_skills.size(); ++i) {
-    m_skills[i]->InitWeaponSkill(m_weapon->IsActive(), m_weapon->ExclusiveStar, rows[i]);
-  }
+  ShowAll(m_skills, rows, m_tfSkillNode, m_itemSkill, [&](auto& item, auto& row) {
+    item.InitWeaponSkill(m_weapon->IsActive(), m_weapon->ExclusiveStar, row);
+  });
 }
 void WeaponGrowthPage::ShowAttrs() {
   List<AttrRowData> gains = WeaponGains(*m_weapon, m_way);
-  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrNode, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
+  ShowAll(m_attrs, gains, m_tfAttrNode, m_itemAttr);
 
   RowList<ResDef::PlantExclusiveStarConfig> stars;
   if (m_way == EXC_WEAPON_UP_STAR)
     stars = PlantExcTables().GetPlantExcWeaponUpStarConfigList(m_weapon->ExclusiveCfg->ID);
   m_tfStarRows->SetActive(!stars.empty());
-  AdjustIconNum(m_starRows, stars.Count(), m_tfStarRows, m_itemStarRow);
-  for (size_t i = 0; i < m_starRows.size(); ++i) {
-    m_starRows[i]->Show(*stars[i], m_weapon->IsActive() && m_weapon->ExclusiveStar >= stars[i]->Star);
-  }
+  ShowAll(m_starRows, stars, m_tfStarRows, m_itemStarRow, [&](auto& row, auto& star) {
+    row.Show(*star, m_weapon->IsActive() && m_weapon->ExclusiveStar >= star->Star);
+  });
 }
 
 List<Price> WeaponGrowthPage::Costs() const {
@@ -241,7 +238,7 @@ void WeaponGrowthPage::ShowBottom() {
                                                 : 21210048));
   m_textActive->SetText(G::R(canWake || mustWait ? kActivate : kFind));
   m_tfActiveRed->SetActive(canWake);
-  ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
+  ShowAll(m_costs, Costs(), m_tfCostNode, m_itemCost);
 }
 
 void WeaponGrowthPage::Raise(uint32_t levels) {

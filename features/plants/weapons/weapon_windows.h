@@ -22,7 +22,6 @@
 #include "ui/popup/celebration.h"
 #include "ui/window/browse.h"
 
-enum class ShopSubPageType : int32_t;
 namespace ResDef {
 struct PlantExclusiveConfig;
 struct PlantExclusiveStarConfig;
@@ -67,16 +66,13 @@ struct ExcWeaponPage : Bound<ExcWeaponPage, ExcWeaponPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
-  void OnUpdate() override;
   void OnClickAttrBtn();
   void OnClickCollectBtn();
 
  private:
   void Refresh();
-  void Mark() { m_isStale = true; }
 
   Handle<UILoopListViewWidget<ExcWeaponMainItemGroup>> m_list;
-  bool m_isStale = false;
 };
 
 struct PlantPageExcTipItem

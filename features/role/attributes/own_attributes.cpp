@@ -40,15 +40,13 @@ struct ZhuJueAttrDetailUI : Bound<ZhuJueAttrDetailUI, ZhuJueAttrDetailUIView, UI
   void OnCreate() override {
     if (!CurPlayer() || !CurPlayer()->AttrData) return;
     std::vector<Handle<AttrRow>> rows;
-    AdjustIconNum(rows, static_cast<int32_t>(kShown.size()), m_tfRoleAttr, m_itemAttr);
-    for (size_t i = 0; i < kShown.size(); ++i) {
-      const int16_t attr = kShown[i];
+    ShowAll(rows, kShown, m_tfRoleAttr, m_itemAttr, [&](auto& row, int16_t attr) {
       AttrImpact impact{};
       impact.DataType = attr;
       impact.AddType = 1;
       impact.Value = CurPlayer()->AttrData->GetValueByKey(attr);
-      rows[i]->Show(attr <= 0 ? RowOfGun(attr) : RowOf(impact, false));
-    }
+      row.Show(attr <= 0 ? RowOfGun(attr) : RowOf(impact, false));
+    });
   }
 };
 

@@ -41,12 +41,11 @@ void SuitStepBlock::ShowStep(const SuitStep& step) {
   UISpriteHelper::SetSprite(m_imgIcon, step.Icon);
   m_textNumber->SetText(step.Number);
   m_textTitle->SetText(step.Title);
-  AdjustIconNum(m_rows, static_cast<int32_t>(step.Gives.size()), m_tfRows, m_itemRow);
-  for (size_t i = 0; i < m_rows.size(); ++i) {
-    AttrRowData row = RowOf(step.Gives[i], true);
+  ShowAll(m_rows, step.Gives, m_tfRows, m_itemRow, [&](auto& item, auto& give) {
+    AttrRowData row = RowOf(give, true);
     row.Description.clear();  // here the row is no button
-    m_rows[i]->Show(row);
-  }
+    item.Show(row);
+  });
 }
 
 void SuitSteps::BindMemberProperty() {
@@ -109,7 +108,7 @@ void GemAddAttrDetailPage::OnCreate() {
 // --- both as tabs, or one of them alone
 
 void AddAttrDetailMainUI::OnAsked(const std::vector<int32_t>& numbers) {
-  Init(numbers.empty() ? ShowAll : static_cast<AttrDetailShowType>(numbers[0]));
+  Init(numbers.empty() ? AttrDetailShowType::ShowAll : static_cast<AttrDetailShowType>(numbers[0]));
 }
 void AddAttrDetailMainUI::Init(AttrDetailShowType type) {
   constexpr int32_t kSuit = 20360050, kGems = 20360051;
@@ -118,7 +117,7 @@ void AddAttrDetailMainUI::Init(AttrDetailShowType type) {
   if (type != StoneAdd) m_pages->BindChildPage<EquipQualitySuitUI>(EquipQaSuit, kSuit);
   if (type != EquipQaSuit) m_pages->BindChildPage<GemAddAttrDetailPage>(StoneAdd, kGems);
   const int32_t first = type == StoneAdd ? StoneAdd : EquipQaSuit;
-  if (type == ShowAll) return m_pages->CreatTab<SwitchTabItem>(first, m_itemTab, true, false);
+  if (type == AttrDetailShowType::ShowAll) return m_pages->CreatTab<SwitchTabItem>(first, m_itemTab, true, false);
   m_pages->SwichPage(first);
   // Above a single page there is no tab.
   constexpr float kTabs = 62;

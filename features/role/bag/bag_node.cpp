@@ -59,7 +59,8 @@ void EquipPageBagNode::OnCreate() {
   AddTabs();
   ShowChooseTapTypeItems(m_curTabType);
 }
-// The list is refreshed once a frame, however many changes came.
+// Not by RefreshOn: a list that was just shown for another reason isn't shown again, as the marks of what is new
+// come only once.
 void EquipPageBagNode::OnUpdate() {
   if (m_isStale) ShowChooseTapTypeItems(m_curTabType);
 }

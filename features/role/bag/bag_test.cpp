@@ -175,6 +175,16 @@ TEST_F(BagTest, WhatIsNewIsMarkedUntilTheBagChanges) {
   Own({{kLeaf, 1}});
   Run(0.1f);
   EXPECT_FALSE(isMarked());
+
+  // It came while the page was hidden, and the player is led straight to its tab.
+  m_bag->Show(false);
+  bag->ItemData[0]->StackCnt = 2;
+  Bag().UpdateBagItemData(*bag);
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+  m_bag->Show(true);
+  m_bag->ShowChooseTapTypeItems(EquipPageTabType::Equip);
+  Run(0.1f);
+  EXPECT_TRUE(isMarked());
 }
 
 TEST_F(BagTest, ATapLeadsToTheTipThatSuitsTheThing) {

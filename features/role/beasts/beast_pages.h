@@ -30,18 +30,14 @@ struct ShengWuScrollItemList : Bound<ShengWuScrollItemList, ShengWuScrollItemLis
   std::vector<Handle<ShengWuScrollItem>> m_cells;
 };
 
-// The list is refreshed once a frame, however much has changed.
 struct ShengWuScroll : Bound<ShengWuScroll, ShengWuScrollView, ChildPageBase> {
   void RegisterEvent() override;
-  void OnUpdate() override;
 
  protected:
   virtual void Refresh() = 0;
   void RefreshUI(const ShengWuDataMgr::Beasts& beasts, ScrollType type);
 
  private:
-  void Mark() { m_isStale = true; }
-  bool m_isStale = true;
   std::vector<Handle<ShengWuScrollItemList>> m_qualities;
 };
 struct ShengWuMainPage : Bound<ShengWuMainPage, ShengWuMainPageView, ShengWuScroll> {
@@ -63,7 +59,6 @@ Ref<net::CSBuyBoxConfigEntry> BeastBox();
 struct ShengWuDrawCardUI : Bound<ShengWuDrawCardUI, ShengWuDrawCardUIView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   void OnClickRuleBtn();
   void OnClickOddsBtn();
@@ -73,7 +68,7 @@ struct ShengWuDrawCardUI : Bound<ShengWuDrawCardUI, ShengWuDrawCardUIView, Child
   void OnClickTenDrawBtn() { Draw(true); }
 
  private:
-  void Mark() { m_isStale = true; }
+  void Refresh();
   void ShowSteps();
   void ShowButtons();
   void ShowFreeTime();
@@ -82,7 +77,6 @@ struct ShengWuDrawCardUI : Bound<ShengWuDrawCardUI, ShengWuDrawCardUIView, Child
   void Begin(bool isTen);
   void Send();
 
-  bool m_isStale = true;
   Handle<BoxBar> m_boxes;
   int32_t m_reached = -1;  // the last step that the draws have reached
   Handle<GameTimer> m_drawing;

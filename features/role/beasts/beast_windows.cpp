@@ -58,8 +58,7 @@ void ShengWuTuJianDescUI::Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::
   if (level) sum->AddAttrImpact(level->ShengWuRoleAttr);
   if (star) sum->AddAttrImpact(star->ShengWuUpStarAttr);
   List<AttrRowData> rows = HeroRows(sum->listEffect(), {});
-  AdjustIconNum(m_attrs, rows.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfAttrs, m_itemAttr);
 
   List<uint32_t> ways;
   for (int32_t way : row.GetWay) {

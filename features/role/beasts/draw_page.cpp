@@ -47,11 +47,10 @@ static bool SkipsAnimation() {
 }
 
 void ShengWuDrawCardUI::RegisterEvent() {
-  AddUIEvent<&ShengWuDrawCardUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShengWuDrawCardUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
-  AddUIEvent<&ShengWuDrawCardUI::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
-  AddUIEvent<&ShengWuDrawCardUI::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
-  AddUIEvent<&ShengWuDrawCardUI::Mark>(IADLogic_Event::OnADDataChange);
+  RefreshOn<&ShengWuDrawCardUI::Refresh>(
+      IActorLogicEvent_Event::OnMainPlayerBagDataChange, IShengWuUI_Event::OnUpdateShengWuData,
+      IShopLogicEvent_Event::OnBuyBoxSrvCfgChange, IShopLogicEvent_Event::OnBuyBoxSrvDataChange,
+      IADLogic_Event::OnADDataChange);
 }
 void ShengWuDrawCardUI::OnCreate() {
   constexpr uint32_t kLeaves = 451, kRays = 452;
@@ -61,10 +60,10 @@ void ShengWuDrawCardUI::OnCreate() {
   CreateUIEffect(kRays, m_tfEff_xiaceng);
   CreateUIEffect(kLeaves, m_tfEff_xiaceng2);
   ShowSkip();
+  RefreshSoon<&ShengWuDrawCardUI::Refresh>();
 }
 void ShengWuDrawCardUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_drawing); }
-void ShengWuDrawCardUI::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void ShengWuDrawCardUI::Refresh() {
   ShowSteps();
   ShowButtons();
 }
@@ -163,7 +162,7 @@ void ShengWuDrawCardUI::ShowFreeTime() {
   if (!m_textSingleCD->GetNode()->ActiveSelf()) return;
   Countdown::Show(m_textSingleCD, until, [self = Handle<ShengWuDrawCardUI>(this)](int32_t seconds) -> std::string {
     constexpr int32_t kFreeIn = 20370011;
-    if (seconds <= 0 && self) self->Mark();
+    if (seconds <= 0 && self) self->RefreshSoon<&ShengWuDrawCardUI::Refresh>();
     return G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
   });
 }

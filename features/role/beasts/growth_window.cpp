@@ -102,7 +102,7 @@ void BeastTop::ShowBeast(const Ref<ShengWuData>& beast) {
 
 void ShengWuUpUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&ShengWuUpUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
+  RefreshOn<&GrowthWindow::Refresh>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuUpUI::OnLevel>(IShengWuUI_Event::OnShengWuUpLevelSucc);
   AddUIEvent<&ShengWuUpUI::OnStar>(IShengWuUI_Event::OnShengWuUpStarSucc);
 }
@@ -159,7 +159,7 @@ void BeastStep::Offer(std::string_view name, const List<Price>& prices, bool isR
   m_textOp->SetText(name);
   m_tfOpRedPoint->SetActive(isRed);
   UISys::Mgr().SetPaid(m_btnOp->GetNode(), !prices.empty());
-  ShowPrices(*this, m_costs, m_gridCosts->GetNode(), m_itemCost, prices);
+  ShowAll(m_costs, prices, m_gridCosts->GetNode(), m_itemCost);
 }
 void BeastStep::OfferActivation() {
   constexpr int32_t kActivate = 21007050, kNotYet = 21960012;
@@ -217,8 +217,7 @@ void BeastLevelPage::Refresh() {
   List<AttrRowData> attributes =
       HeroRows(now ? std::span<const Impact>(now->ShengWuRoleAttr) : std::span<const Impact>(),
                next ? std::span<const Impact>(next->ShengWuRoleAttr) : std::span<const Impact>());
-  AdjustIconNum(m_attrs, attributes.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(attributes[i]);
+  ShowAll(m_attrs, attributes, m_tfAttrs, m_itemAttr);
 
   if (m_beast->CanActive()) return m_step->OfferActivation();
   if (isLast && m_beast->IsMaxStar()) return m_step->End(G::R(kHighest));
@@ -306,8 +305,7 @@ void BeastStarPage::ShowAttributes() {
   List<AttrRowData> rows =
       HeroRows(now.first(kShown),
                next ? std::span<const Impact>(next->ShengWuUpStarAttr).first(kShown) : std::span<const Impact>());
-  AdjustIconNum(m_attrs, rows.Count(), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfAttrs, m_itemAttr);
 }
 // Lists what each star brings. When the star has changed, the present one is scrolled to the top.
 void BeastStarPage::ShowAllStars() {

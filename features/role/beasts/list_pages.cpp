@@ -24,8 +24,8 @@ void ShengWuScrollItem::Init(const Ref<ShengWuData>& beast, ScrollType type) {
 }
 
 void ShengWuScrollItemList::Init(const ShengWuDataMgr::Beasts& beasts, int32_t quality, ScrollType type) {
-  AdjustIconNum(m_cells, beasts.Count(), m_tfShengWuList, m_itemShengWu);
-  for (size_t i = 0; i < m_cells.size(); ++i) m_cells[i]->Init(beasts[i], type);
+  ShowAll(m_cells, beasts, m_tfShengWuList, m_itemShengWu,
+          [&](auto& item, auto& beast) { item.Init(beast, type); });
   m_textQualityTxt->SetText(ShengWuHelper::GetShengWuQualityName(quality));
   VqUIUitl::SetQexOutlineColor(m_textQualityTxt->GetNode(), ShengWuHelper::GetShengWuQualityOutlineColor(quality));
   UISpriteHelper::SetSprite(m_imgQualityBg, ShengWuHelper::GetShengWuQualityBgName(quality));
@@ -33,13 +33,10 @@ void ShengWuScrollItemList::Init(const ShengWuDataMgr::Beasts& beasts, int32_t q
 
 void ShengWuScroll::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&ShengWuScroll::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
-  AddUIEvent<&ShengWuScroll::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
-  AddUIEvent<&ShengWuScroll::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&ShengWuScroll::Mark>();
-}
-void ShengWuScroll::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&ShengWuScroll::Refresh>(IShengWuUI_Event::OnUpdateShengWuData,
+                                     ITuJianUI_Event::UpdateNotifyTuJianData, Actor::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&ShengWuScroll::Refresh>();
+  RefreshSoon<&ShengWuScroll::Refresh>();
 }
 
 // The handbook hides some beasts until they are owned, and others for ever.

@@ -44,7 +44,6 @@ struct ShengWuMainUI : Bound<ShengWuMainUI, ShengWuMainUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnClickAttrShowBtn();
   void OnClickSwzlBtn();
@@ -55,18 +54,18 @@ struct ShengWuMainUI : Bound<ShengWuMainUI, ShengWuMainUIView, UIWindow> {
   void AddPage(Page page, FuncType function);
   void SwitchPage(int32_t page);
   void OnSwitchAction(int32_t, int32_t page);
-  void Mark() { m_isStale = true; }
+  void Refresh();
 
   Ref<SwitchPageMgr> m_pages;
   Handle<CurrencyDisplayBlock> m_purse;
-  bool m_isStale = true;
 };
 
 void ShengWuMainUI::RegisterEvent() {
-  AddUIEvent<&ShengWuMainUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
-  AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
-  AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&ShengWuMainUI::Mark>();
+  RefreshOn<&ShengWuMainUI::Refresh>(IShengWuUI_Event::OnUpdateShengWuData,
+                                     ITuJianUI_Event::UpdateNotifyTuJianData,
+                                     IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&ShengWuMainUI::Refresh>();
+  RefreshSoon<&ShengWuMainUI::Refresh>();
 }
 void ShengWuMainUI::OnCreate() {
   constexpr uint32_t kKeeper = 2;
@@ -115,9 +114,8 @@ void ShengWuMainUI::OnSwitchAction(int32_t, int32_t page) {
   m_purse->SetShowItemType({});
 }
 
-void ShengWuMainUI::OnUpdate() {
+void ShengWuMainUI::Refresh() {
   constexpr int32_t kCollected = 21001229;
-  if (!std::exchange(m_isStale, false)) return;
   m_textCollectProgress->SetText(G::R(kCollected, Beasts().GetCollectCount(), Beasts().GetTotalCount()));
   m_tfResonanceRed->SetActive(Beasts().CanResonan());
   m_pages->SetTabRedNode(Main, Beasts().HasShengWuMainRedPoint());
@@ -143,8 +141,7 @@ struct ResonanceLevel : Bound<ResonanceLevel, ResonanceLevelView, UIWindowWidget
     m_textTip->SetText(tip);
     m_textTip->SetActive(!tip.empty());
     List<AttrRowData> rows = row ? HeroRows(row->ImpactData, {}) : List<AttrRowData>();
-    AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
-    for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
+    ShowAll(m_rows, rows, m_tfRows, m_itemRow);
   }
 
  private:

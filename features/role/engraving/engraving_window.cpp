@@ -81,11 +81,8 @@ void ElementEngraveUI::BindMemberProperty() {
   for (Node* place : m_tfPlaces->Children()) m_engravings.push_back(CreateWidget<ElementEngraveSkillItem>(place));
 }
 void ElementEngraveUI::RegisterEvent() {
-  AddUIEvent<&ElementEngraveUI::Mark>(IElementEngraveUI_Event::OnElementEngraveDataUpdate);
-  AddUIEvent<&ElementEngraveUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
-void ElementEngraveUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshUI();
+  RefreshOn<&ElementEngraveUI::RefreshUI>(IElementEngraveUI_Event::OnElementEngraveDataUpdate,
+                                          IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void ElementEngraveUI::OnSelect(Handle<ElementEngraveSkillItem> item) {
   m_id = item->EngraveID;
@@ -130,8 +127,8 @@ void ElementEngraveUI::ShowLevel() {
 
   auto levels = KeYinTables().GetElementEngraveLevelCfgs(m_id);
   std::erase_if(levels, [](auto level) { return level->Desc.empty(); });
-  AdjustIconNum(m_advanced, static_cast<int32_t>(levels.size()), m_tfAdvanced, m_itemAdvanced);
-  for (size_t i = 0; i < levels.size(); ++i) m_advanced[i]->Init(*levels[i], m_entry ? m_entry->Level : 0);
+  ShowAll(m_advanced, levels, m_tfAdvanced, m_itemAdvanced,
+          [&](auto& item, auto& level) { item.Init(*level, m_entry ? m_entry->Level : 0); });
 }
 void ElementEngraveUI::ShowAttributes(Rows& rows, Handle<Node> place, Impacts now, Impacts next) {
   AdjustIconNum(rows, static_cast<int32_t>(now.size()), place, m_itemAttr);
@@ -155,12 +152,11 @@ void ElementEngraveUI::ShowCosts() {
   for (const auto& cost : m_now->ConstItemList) {
     if (cost.ItemID != 0) costs.push_back(&cost);
   }
-  AdjustIconNum(m_costs, static_cast<int32_t>(costs.size()), m_tfCosts, m_itemCost);
-  for (size_t i = 0; i < costs.size(); ++i) {
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(costs[i]->ItemID);
-    m_costs[i]->Show(static_cast<bool>(goods));
-    m_costs[i]->Show({.Item = costs[i]->ItemID, .Needed = costs[i]->ItemCnt});
-  }
+  ShowAll(m_costs, costs, m_tfCosts, m_itemCost, [&](auto& item, auto& cost) {
+    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(cost->ItemID);
+    item.Show(static_cast<bool>(goods));
+    item.Show({.Item = cost->ItemID, .Needed = cost->ItemCnt});
+  });
   m_textBtn->SetText(G::R(m_now->IsTuPo != 0 ? kBreakThrough : kRaise));
   m_tfRedPoint->SetActive(Mine().CanUpLevel(m_id));
 }

@@ -41,7 +41,6 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
     SetFit(m_rectContainer, true);
     RefreshUI();
   }
-  void OnUpdate() override;
   void OnClickHelpBtn();
   void OnClickUpLevelBtn();
 
@@ -49,7 +48,6 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
   using Impacts = std::span<const ResDef::ResAttrImpactData>;
   using Rows = std::vector<Handle<AttrRow>>;
 
-  void Mark() { m_isStale = true; }
   void RefreshUI();
   void ShowLevel();
   void ShowAttributes(Rows& rows, Handle<Node> place, Impacts now, Impacts next);
@@ -66,7 +64,6 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
   KeYinDataMgr::Entry m_entry;   // none: the server hasn't told of any
   KeYinConfigMgr::Level m_now;   // none: the tables don't know the level
   KeYinConfigMgr::Level m_next;  // none: this is the last level
-  bool m_isStale = false;
 
   std::vector<Handle<ElementEngraveSkillItem>> m_engravings;
   std::vector<Handle<ElementEngravePlantItem>> m_plants;

@@ -49,7 +49,7 @@ void EquipAwakenUI::ShowAttrs() {
                                        .Next = next ? next->AttrAddRate : 0,
                                        .HasNext = static_cast<bool>(next),
                                        .IsPercent = true}));
-  ShowRows(m_rows, m_tfAttrs, m_itemAttr, steps);
+  ShowAll(m_rows, steps, m_tfAttrs, m_itemAttr);
 }
 
 // The suit that all pieces together have reached.
@@ -87,11 +87,11 @@ void EquipAwakenUI::ShowMaterials() {
     if (first == materials.end()) first = materials.begin();
     m_material = first == materials.end() ? 0 : (*first)->ItemID;
   }
-  AdjustIconNum(m_materials, static_cast<int32_t>(materials.size()), m_tfMaterials, m_itemMaterial);
-  for (size_t i = 0; i < materials.size(); ++i) {
-    m_materials[i]->Init(*materials[i], isChosen(materials[i]));
-    m_materials[i]->BindClickEvent<&EquipAwakenUI::OnClickMaterial>(this, materials[i]->ItemID);
-  }
+  ShowAll(m_materials, materials, m_tfMaterials, m_itemMaterial,
+          [&](EquipWakeUpMaterialItem& item, auto& material) {
+            item.Init(*material, isChosen(material));
+            item.BindClickEvent<&EquipAwakenUI::OnClickMaterial>(this, material->ItemID);
+          });
   const auto money = next ? static_cast<CurrencyType>(next->CostMoneyType) : CurrencyType::CURRENCY_GOLD;
   UISpriteHelper::SetSprite(m_imgMoney, UICommonCfg::GetCurrencyIconName(money));
   m_textMoney->SetText(Format("{0}", next ? next->CostMoneyCnt : 0));

@@ -44,8 +44,8 @@ void EquipDisassembleChild::BindMemberProperty() {
 }
 void EquipDisassembleChild::RegisterEvent() {
   AddUIEvent<&EquipDisassembleChild::OnBrokenDown>(IEquipUI_Event::OnEquipDecomposeSuccess);
-  AddUIEvent<&EquipDisassembleChild::MarkBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&EquipDisassembleChild::MarkBag>(IActorLogicEvent_Event::OnMainPlayerEquipChange);
+  RefreshOn<&EquipDisassembleChild::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                           IActorLogicEvent_Event::OnMainPlayerEquipChange);
 }
 void EquipDisassembleChild::OnCreate() {
   ReadBag();
@@ -53,8 +53,8 @@ void EquipDisassembleChild::OnCreate() {
   SelectByFilters();
   ShowList();
 }
-void EquipDisassembleChild::OnUpdate() {
-  if (!std::exchange(m_isStale, false) || !CurPlayer()) return;
+void EquipDisassembleChild::OnBag() {
+  if (!CurPlayer()) return;
   ReadBag();
   ShowList();
 }

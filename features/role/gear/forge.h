@@ -28,7 +28,6 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   // When the window is open already, only the page changes.
@@ -47,10 +46,8 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   void ShowSlots();
   void ShowPiece();
   void ShowRedPoints();
+  void ShowGear();
   bool IsSlotRed(const SlotEquipItem& slot);
-
-  void MarkRed() { m_isRedStale = true; }
-  void MarkAll() { m_isStale = true; }
 
   void OnHammer(const std::string& what);
   void Hammer();
@@ -64,8 +61,6 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   Handle<CurrencyDisplayBlock> m_purse;
   Handle<UIEffectGo> m_hit, m_levelHit, m_qualityHit;
   Handle<GameTimer> m_restTimer, m_sparkTimer;
-  bool m_isStale = false;
-  bool m_isRedStale = false;
 };
 
 // The window of new extra attributes, which opens by its event alone.

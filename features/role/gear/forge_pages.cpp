@@ -55,22 +55,13 @@ ForgePage::Steps ForgePage::StepsOf(const Impacts& shown, const Impacts& now, co
   }
   return steps;
 }
-void ForgePage::ShowRows(std::vector<Handle<AttrRow>>& rows, Handle<Node> place, Item<AttrRowView> row,
-                         const Steps& steps) {
-  AdjustIconNum(rows, static_cast<int32_t>(steps.size()), place, row);
-  for (size_t i = 0; i < rows.size(); ++i) rows[i]->Show(steps[i]);
-}
 
 // --- all pages
 
 void ForgePage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerEquipChange);
-  AddMoneyEvent<&ForgePage::Mark>();
-}
-void ForgePage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&ForgePage::Refresh>(Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerEquipChange);
+  RefreshOnMoney<&ForgePage::Refresh>();
 }
 void ForgePage::Refresh() {
   if (!CurPlayer()) return;
@@ -102,8 +93,8 @@ void EquipLvUpUI::ShowPiece() {
   ActorAttrImpactMgr today, then;
   today.AddAttrImpact(now->ImpactData);
   if (!isHighest) then.AddAttrImpact(next->ImpactData);
-  ShowRows(m_rows, m_tfBaseAttrRoot, m_itemAttrShow,
-           StepsOf(today.listEffect(), today.listEffect(), then.listEffect(), !isHighest, true));
+  ShowAll(m_rows, StepsOf(today.listEffect(), today.listEffect(), then.listEffect(), !isHighest, true),
+          m_tfBaseAttrRoot, m_itemAttrShow);
 }
 
 // Ten levels at once may be asked for as soon as any piece can rise: the server decides which ones do.
@@ -178,8 +169,8 @@ void EquipUpQualityUI::ShowBase(bool hasNext) {
   ActorAttrImpactMgr today, after;
   today.AddAttrImpact(Piece()->EquipCfg()->ImpactData, now->LevelParam + 1);
   if (hasNext) after.AddAttrImpact(Piece()->EquipCfg()->ImpactData, next ? next->LevelParam + 1 : 1);
-  ShowRows(m_base, m_tfBaseAttrRoot, m_itemAttrShow,
-           StepsOf(today.listEffect(), today.listEffect(), after.listEffect(), hasNext, false));
+  ShowAll(m_base, StepsOf(today.listEffect(), today.listEffect(), after.listEffect(), hasNext, false),
+          m_tfBaseAttrRoot, m_itemAttrShow);
 }
 
 void EquipUpQualityUI::ShowExtras(bool hasNext) {
@@ -194,7 +185,7 @@ void EquipUpQualityUI::ShowExtras(bool hasNext) {
                                            .IsPercent = extra.AddType != 1}));
   }
   m_goTitleAdd->SetActive(!steps.empty());
-  ShowRows(m_extras, m_tfAddAttrRoot, m_itemAttrAdd, steps);
+  ShowAll(m_extras, steps, m_tfAddAttrRoot, m_itemAttrAdd);
 }
 
 void EquipUpQualityUI::OnClickUpQaBtn() {

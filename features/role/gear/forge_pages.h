@@ -12,7 +12,6 @@
 #include "ui/window/ui_loop_list.h"
 
 namespace ResDef {
-struct EquipReforgeConfig;
 struct EquipUpStarCostItemCfg;
 struct ResAttrImpactData;
 }  // namespace ResDef
@@ -33,7 +32,6 @@ void Strike(const char* what);
 // Pages read the piece anew whenever something changes, once a frame.
 struct ForgePage : ChildPageBase {
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnPageShowed(int32_t, int32_t) override { Refresh(); }
   void RefreshCurrentChildPage() override { Refresh(); }
 
@@ -45,14 +43,11 @@ struct ForgePage : ChildPageBase {
   // A row for each attribute of `shown`, with its values at the same place in the other two lists.
   using Impacts = List<ResDef::ResAttrImpactData>;
   static Steps StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext, bool hasSign);
-  void ShowRows(std::vector<Handle<AttrRow>>& rows, Handle<Node> place, Item<AttrRowView> row, const Steps& steps);
 
  private:
   void Refresh();
-  void Mark() { m_isStale = true; }
 
   Ref<ItemInfo> m_piece;
-  bool m_isStale = false;
 };
 
 struct EquipLvUpUI : Bound<EquipLvUpUI, EquipLvUpUIView, ForgePage> {
@@ -153,7 +148,6 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnClickDisassembleBtn();
 
  private:
@@ -164,7 +158,7 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
   void OnFilter(int32_t);
   void SelectByFilters();
 
-  void MarkBag() { m_isStale = true; }
+  void OnBag();
   void OnBrokenDown();
   void ReadBag();  // pieces that are still there stay selected
   void ShowList();
@@ -179,5 +173,4 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
   int64_t m_plainGain = 0;                   // what counts for the limit of the day
   Handle<UILoopListViewWidget<DecomposeEquipItemGroup>> m_list;
   std::vector<Handle<RewardItem>> m_gains;
-  bool m_isStale = false;
 };

@@ -1,6 +1,4 @@
 // The window of the forge: what the player wears, and the smith who works on it.
-#include <algorithm>
-
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "core/time/game_timer.h"
@@ -40,9 +38,9 @@ int32_t SlotOf(int32_t place) {
 
 void EquipDevelopMainUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&EquipDevelopMainUI::MarkRed>();
-  AddUIEvent<&EquipDevelopMainUI::MarkAll>(Actor::OnMainPlayerEquipChange);
+  RefreshOn<&EquipDevelopMainUI::ShowRedPoints>(Actor::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&EquipDevelopMainUI::ShowRedPoints>();
+  RefreshOn<&EquipDevelopMainUI::ShowGear>(Actor::OnMainPlayerEquipChange);
   AddUIEvent<&EquipDevelopMainUI::OnHammer>(ICommUI_Event::EquipShowEff);
 }
 void EquipDevelopMainUI::OnCreate() {
@@ -50,14 +48,11 @@ void EquipDevelopMainUI::OnCreate() {
   m_purse = CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency);
   m_purse->SetShowType(CurrencyType::CURRENCY_GOLD, CurrencyType::CURRENCY_DIAMOND, CurrencyType::CURRENCY_ORE);
 }
-void EquipDevelopMainUI::OnUpdate() {
+void EquipDevelopMainUI::ShowGear() {
   if (!CurPlayer() || !m_pages) return;
-  if (std::exchange(m_isStale, false)) {
-    ShowSlots();
-    ShowPiece();
-    m_isRedStale = true;
-  }
-  if (std::exchange(m_isRedStale, false)) ShowRedPoints();
+  ShowSlots();
+  ShowPiece();
+  ShowRedPoints();
 }
 void EquipDevelopMainUI::OnDestroy() {
   for (Handle<GameTimer> timer : {m_restTimer, m_sparkTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
@@ -172,6 +167,7 @@ void EquipDevelopMainUI::ShowPiece() {
 // --- red points
 
 void EquipDevelopMainUI::ShowRedPoints() {
+  if (!CurPlayer() || !m_pages) return;
   for (Handle<SlotEquipItem> slot : m_slots) slot->RefreshRedPoint();
   const EquipData& gear = Gear();
   m_pages->SetTabRedNode(LevelUp, gear.CheckCanLv());

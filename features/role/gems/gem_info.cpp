@@ -102,8 +102,7 @@ void GemEquipInfoPage::ShowSkills(Ptr<const ResDef::GemBaseConfig> gem) {
                  [](uint32_t skill) { return skill != 0; });
   }
   m_goExtraAttrsContainer->SetActive(!skills.empty());
-  AdjustIconNum(m_listLinkSkill, skills.Count(), m_rectExtraAttrsNode, m_itemGemSkill);
-  for (size_t i = 0; i < skills.size(); ++i) m_listLinkSkill[i]->InitBySkillId(skills[i]);
+  ShowAll(m_listLinkSkill, skills, m_rectExtraAttrsNode, m_itemGemSkill, &GemSkillItem::InitBySkillId);
 }
 
 // A locked gem isn't rolled, but its copies are.

@@ -61,16 +61,13 @@ void GemTipsUI::BindMemberProperty() {
   m_gemTipXqPage = CreateWidget<GemTipXqPage>(m_itemPlaces);
 }
 void GemTipsUI::RegisterEvent() {
-  AddUIEvent<&GemTipsUI::MarkStale>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&GemTipsUI::MarkStale>(IEquipUI_Event::NotifyEquipGemInlayData);
+  RefreshOn<&GemTipsUI::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                 IEquipUI_Event::NotifyEquipGemInlayData);
   AddUIEvent<&GemTipsUI::OnClickCloseBtn>(IEquipUI_Event::GemInlay);
   AddUIEvent<&GemTipsUI::OnMask>(IEquipUI_Event::GemChangeMask);
 }
 // The choice of a place ends with the panel, so the shade around it goes, too.
 void GemTipsUI::OnHidden() { GameEvent::Get<IEquipUI>().GemChangeMask(false); }
-void GemTipsUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-}
 
 void GemTipsUI::Init(const Ref<ItemInfo>& info) {
   m_gem = info;

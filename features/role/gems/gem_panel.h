@@ -29,18 +29,15 @@ struct GemTipsUI : Bound<GemTipsUI, GemTipsUIView, UIWindowWidget> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnHidden() override;
-  void OnUpdate() override;
   void Init(const Ref<ItemInfo>& info);
   void OnClickCloseBtn();
   void OnClickReplaceMaskBtn();
 
  private:
-  void MarkStale() { m_isStale = true; }
   void Refresh();
   void OnMask(bool isShown) { m_btnReplaceMask->SetActive(isShown); }
 
   Ref<ItemInfo> m_gem;
-  bool m_isStale = false;
   Handle<GemEquipInfoPage> m_gemEquipInfoPage;
   Handle<GemTipXqPage> m_gemTipXqPage;
 };

@@ -40,12 +40,9 @@ void GemOneClickComUI::BindMemberProperty() {
 void GemOneClickComUI::RegisterEvent() {
   AddUIEvent<&GemOneClickComUI::RefreshUI>(IEquipUI_Event::GemCompose);
   AddUIEvent<&GemOneClickComUI::SaveSelectData>(IEquipUI_Event::GemComposeSaveData);
-  AddUIEvent<&GemOneClickComUI::MarkStale>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&GemOneClickComUI::RefreshUI>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void GemOneClickComUI::OnCreate() { RefreshUI(); }
-void GemOneClickComUI::OnUpdate() {
-  if (m_isStale) RefreshUI();
-}
 
 void GemOneClickComUI::SaveSelectData() {
   m_choice->Save();
@@ -68,7 +65,6 @@ List<GemOneClickComUI::Step> GemOneClickComUI::FindSteps() const {
 }
 
 void GemOneClickComUI::RefreshUI() {
-  m_isStale = false;
   if (!CurPlayer()) return;
   m_choice->Load();
   m_steps = FindSteps();

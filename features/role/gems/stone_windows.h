@@ -37,7 +37,6 @@ struct GemOneClickComUI : Bound<GemOneClickComUI, GemOneClickComUIView, UIWindow
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
 
  private:
   struct Step {
@@ -46,7 +45,6 @@ struct GemOneClickComUI : Bound<GemOneClickComUI, GemOneClickComUIView, UIWindow
     uint32_t Made = 0;
     uint32_t MadeId = 0;
   };
-  void MarkStale() { m_isStale = true; }
   void SaveSelectData();
   void RefreshUI();
   void Compose();
@@ -54,5 +52,4 @@ struct GemOneClickComUI : Bound<GemOneClickComUI, GemOneClickComUIView, UIWindow
 
   Handle<ComposeChoice> m_choice;
   List<Step> m_steps;
-  bool m_isStale = false;
 };

@@ -14,7 +14,7 @@ static constexpr int32_t kMastery = static_cast<int32_t>(WeaponPageType::Mastery
 
 void WeaponUI::RegisterEvent() {
   SkinWindow::RegisterEvent();
-  AddUIEvent<&WeaponUI::Mark>(IGunUI_Event::UpdateGunData);
+  RefreshOn<&WeaponUI::ShowNews>(IGunUI_Event::UpdateGunData);
   AddUIEvent<&WeaponUI::OnUpGunLevelSucc>(IGunUI_Event::OnUpGunLevelSucc);
 }
 

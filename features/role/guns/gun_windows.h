@@ -13,7 +13,6 @@ class UIActorWidget;
 namespace ResDef {
 struct GunLevelConfig;
 struct GunSkillConfig;
-struct ResAttrImpactData;
 }  // namespace ResDef
 
 enum class WeaponPageType : int32_t { None, Mastery, Skin, Skill, Max };
@@ -51,7 +50,6 @@ struct WeaponMasterySkillItem
 struct WeaponMasteryPage : Bound<WeaponMasteryPage, WeaponMasteryPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnClickTipBtn();
   void OnClickAttrBtn();
   void OnClickUpLvBtn();
@@ -59,7 +57,7 @@ struct WeaponMasteryPage : Bound<WeaponMasteryPage, WeaponMasteryPageView, Child
 
  private:
   void UpdateGunData();
-  void Mark() { m_isStale = true; }
+  void Refresh();
   void RefreshLevel();
   void RefreshCosts();
 
@@ -67,7 +65,6 @@ struct WeaponMasteryPage : Bound<WeaponMasteryPage, WeaponMasteryPageView, Child
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   std::vector<Handle<AttrRow>> m_attrs;
   int32_t m_level = 0;  // the level that the player has seen
-  bool m_isStale = true;
 };
 
 struct WeaponMasteryUpSkillUI : Bound<WeaponMasteryUpSkillUI, WeaponMasteryUpSkillUIView, UIWindow> {

@@ -10,8 +10,6 @@ struct BuildConfig;
 
 // Empty for a level without a row.
 List<AttrRowData> AttributesOf(int32_t gunLevel);
-void ShowAttributes(UIWindowBase& owner, std::vector<Handle<AttrRow>>& rows, Handle<Node> place,
-                    Item<AttrRowView> row, const List<AttrRowData>& attributes);
 
 Ptr<const ResDef::BuildConfig> BuildOf(Ptr<const ResDef::GunSkillConfig> skill);  // may be none
 std::string TextOf(const ResDef::BuildConfig& build);

@@ -55,25 +55,25 @@ void WeaponMasteryPage::BindMemberProperty() {
 
 void WeaponMasteryPage::RegisterEvent() {
   AddUIEvent<&WeaponMasteryPage::UpdateGunData>(IGunUI_Event::UpdateGunData);
-  AddUIEvent<&WeaponMasteryPage::Mark>(IActorLogicEvent_Event::UpdateBagItemData);
+  RefreshOn<&WeaponMasteryPage::Refresh>(IActorLogicEvent_Event::UpdateBagItemData);
+  RefreshSoon<&WeaponMasteryPage::Refresh>();
 }
 
 // A step away from a break level is celebrated, also while another page is shown.
 void WeaponMasteryPage::UpdateGunData() {
   const int32_t oldLv = std::exchange(m_level, GunData().GetGunLv());
-  Mark();
+  RefreshSoon<&WeaponMasteryPage::Refresh>();
   Ptr<const ResDef::GunLevelConfig> old = oldLv < m_level ? GunTables().GetGunLevelConfig(oldLv) : nullptr;
   if (!old || old->IsTuPo == 0) return;
   WeaponMasteryBreakSuccUI::Celebrate(
       [oldLv, newLv = m_level](WeaponMasteryBreakSuccUI& window) { window.Init(oldLv, newLv); });
 }
 
-void WeaponMasteryPage::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void WeaponMasteryPage::Refresh() {
   m_level = GunData().GetGunLv();
   RefreshLevel();
   RefreshCosts();
-  ShowAttributes(*this, m_attrs, m_tfAttr, m_itemAttr, AttributesOf(m_level));
+  ShowAll(m_attrs, AttributesOf(m_level), m_tfAttr, m_itemAttr);
   m_skills->ShowAll(GunTables().GetSortGunLevelLearnSkillCfgList(), &WeaponMasterySkillItem::Refresh);
 }
 
@@ -100,10 +100,9 @@ void WeaponMasteryPage::RefreshCosts() {
     std::copy_if(row->Consume.begin(), row->Consume.end(), std::back_inserter(costs),
                  [](const ResDef::ConsumeItemEntry& cost) { return cost.ItemID != 0; });
   }
-  AdjustIconNum(m_costs, costs.Count(), m_tfCostContent, m_itemCost);
-  for (size_t i = 0; i < m_costs.size(); ++i) {
-    m_costs[i]->Show({.Item = costs[i].ItemID, .Needed = costs[i].ItemCnt, .InFull = true});
-  }
+  ShowAll(m_costs, costs, m_tfCostContent, m_itemCost, [&](auto& item, auto& cost) {
+    item.Show({.Item = cost.ItemID, .Needed = cost.ItemCnt, .InFull = true});
+  });
 }
 
 void WeaponMasteryPage::OnClickUpLvBtn() {

@@ -31,11 +31,6 @@ List<AttrRowData> AttributesOf(int32_t gunLevel) {
   }
   return rows;
 }
-void ShowAttributes(UIWindowBase& owner, std::vector<Handle<AttrRow>>& rows, Handle<Node> place,
-                    Item<AttrRowView> row, const List<AttrRowData>& attributes) {
-  owner.AdjustIconNum(rows, attributes.Count(), place, row);
-  for (size_t i = 0; i < rows.size(); ++i) rows[i]->Show(attributes[i]);
-}
 
 Ptr<const ResDef::BuildConfig> BuildOf(Ptr<const ResDef::GunSkillConfig> skill) {
   return skill ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(skill->BuildID)) : nullptr;
@@ -131,7 +126,7 @@ void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
 // --- all that the gun gives
 
 void WeaponMasteryPropertyUI::OnCreate() {
-  ShowAttributes(*this, m_baseList, m_rectAllProperty, m_itemAttr, AttributesOf(GunData().GetGunLv()));
+  ShowAll(m_baseList, AttributesOf(GunData().GetGunLv()), m_rectAllProperty, m_itemAttr);
   std::vector<std::string> skills;
   const Ref<net::CSNotifyGunData>& gun = GunData().GetData();
   for (uint32_t i = 0; gun && i < gun->SkillCnt; ++i) {

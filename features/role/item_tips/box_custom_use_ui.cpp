@@ -84,8 +84,8 @@ void BoxCustomUseUI::OnContents(Ref<net::CSGetBootyCfgRes> contents) {
 
 void BoxCustomUseUI::ShowRows(const std::vector<Ref<BootyBaseShowData>>& rewards) {
   RemoveUnuseItem(m_customItems, 0);
-  AdjustIconNum(m_customItems, static_cast<int32_t>(rewards.size()), m_tfContent, m_itemBoxBooty);
-  for (size_t i = 0; i < rewards.size(); ++i) m_customItems[i]->InitItem(rewards[i], *this);
+  ShowAll(m_customItems, rewards, m_tfContent, m_itemBoxBooty,
+          [&](auto& item, auto& reward) { item.InitItem(reward, *this); });
   ShowPicks();
 }
 

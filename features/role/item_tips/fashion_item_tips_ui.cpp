@@ -84,8 +84,7 @@ void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& ro
       item.UpdateItem(attr, true, G::R(texts::kAllPlants));
     });
   }
-  window.AdjustIconNum(rows, static_cast<int32_t>(fills.size()), place, row);
-  for (size_t i = 0; i < fills.size(); ++i) fills[i](*rows[i]);
+  window.ShowAll(rows, fills, place, row, [&](auto& item, auto& fill) { fill(item); });
 }
 
 bool ItemTipSkill::Show(uint32_t buildId, std::string_view name, std::string_view tag) {
@@ -211,8 +210,8 @@ void FashionItemTipsUI::ShowSpellAt(const ResDef::XianFaBaseConfig& spell, int32
     if (attr.DataType > 0) attrs.push_back(attr);
   }
   m_goAttrNode->SetActive(!attrs.empty());
-  AdjustIconNum(m_attrItemList, static_cast<int32_t>(attrs.size()), m_gridAttr->GetNode(), m_itemAttr);
-  for (size_t i = 0; i < attrs.size(); ++i) m_attrItemList[i]->UpdateItem(attrs[i]);
+  ShowAll(m_attrItemList, attrs, m_gridAttr->GetNode(), m_itemAttr,
+          [&](auto& item, auto& attr) { item.UpdateItem(attr); });
 
   m_currFeatureItem->Show(0u);
   m_goSkill->SetActive(

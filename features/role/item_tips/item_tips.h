@@ -16,7 +16,6 @@ namespace ResDef {
 struct GoodsConfig;
 struct PetBaseConfig;
 struct PlantConfig;
-struct ResAttrImpactData;
 struct XianFaBaseConfig;
 }  // namespace ResDef
 class CountPicker;

@@ -69,8 +69,8 @@ void PlantItemTipsUI::ShowPlant(const ResDef::PlantConfig& plant) {
   const Ref<PlantData> owned = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plant.PlantID) : nullptr;
   const auto& skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plant.PlantID);
   m_tfSkills->SetActive(!skills.empty());
-  AdjustIconNum(m_skillItems, skills.Count(), m_tfSkills, m_itemSkill);
-  for (size_t i = 0; i < m_skillItems.size(); ++i) m_skillItems[i]->Init(owned, skills[i], false, true);
+  ShowAll(m_skillItems, skills, m_tfSkills, m_itemSkill,
+          [&](auto& item, auto& skill) { item.Init(owned, skill, false, true); });
   ShowFigure(*this, m_actorModel, m_tfModel, {.Model = plant.ModelID, .Order = 7});
 }
 
@@ -80,10 +80,9 @@ void PlantItemTipsUI::ShowPet(const ResDef::PetBaseConfig& pet) {
   const Ref<PetData> owned = PetDataMgr::Instance().GetPetData(pet.PetID);
   const auto& skills = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(pet.PetID);
   m_tfSkills->SetActive(!skills.empty());
-  AdjustIconNum(m_skillItems, skills.Count(), m_tfSkills, m_itemSkill);
-  for (size_t i = 0; i < m_skillItems.size(); ++i) {
-    m_skillItems[i]->InitPetSkill(owned && owned->IsActive, owned ? owned->PetStar : 0, skills[i], true);
-  }
+  ShowAll(m_skillItems, skills, m_tfSkills, m_itemSkill, [&](auto& item, auto& skill) {
+    item.InitPetSkill(owned && owned->IsActive, owned ? owned->PetStar : 0, skill, true);
+  });
   if (const auto look = PetConfigMgr::Instance().GetPetShowCfg(pet.PetID)) {
     ShowFigure(*this, m_actorModel, m_tfModel,
                {.Model = look->ModelID,

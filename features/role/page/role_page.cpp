@@ -105,11 +105,10 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     AddUIEvent<&EquipPage::ShowBackground>(IFashionUI_Event::UpdateFashionData);
     AddUIEvent<&EquipPage::ShowGemTips>(IEquipUI_Event::ShowGemTips);
     using Actor = IActorLogicEvent_Event;
-    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerBagDataChange);
-    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerEquipChange);
-    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerLevelChange);
-    AddUIEvent<&EquipPage::MarkStale>(IFashionUI_Event::UpdateFashionYuanFenData);
-    AddMoneyEvent<&EquipPage::MarkStale>();
+    RefreshOn<&EquipPage::RefreshAllRedPoint>(Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerEquipChange,
+                                              Actor::OnMainPlayerLevelChange,
+                                              IFashionUI_Event::UpdateFashionYuanFenData);
+    RefreshOnMoney<&EquipPage::RefreshAllRedPoint>();
   }
   void OnCreate() override {
     constexpr float kTitle = 0.8f;
@@ -125,10 +124,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     GameEvent::Get<IEquipUI>().ClickTab();
   }
 
-  void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) RefreshAllRedPoint();
-    ShowArrowRed();
-  }
+  void OnUpdate() override { ShowArrowRed(); }
   void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }
   bool IsMenuOpen() override { return IsFilterOpen() || (m_gemTips && m_gemTips->Visible()); }
   void CloseMenu() override { IsFilterOpen() ? m_bagNode->OnClickCloseDDBtn() : ShowGemTips(nullptr, false); }
@@ -153,7 +149,6 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   }
 
   bool IsFilterOpen() const { return m_bagNode->m_goTitleNode->ActiveSelf(); }
-  void MarkStale() { m_isStale = true; }
   void RefreshAllRedPoint() {
     if (!CurPlayer()) return;
     const EquipData& gear = *CurPlayer()->EquipData;
@@ -170,15 +165,14 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     if (!m_gemTips) m_gemTips = CreateWidgetByType<GemTipsUI>(m_tfGemTipRoot);
     m_gemTips->Init(gem);
   }
-  void OnFunctionOpens(Ref<FuncOpenTypeList>) {
+  void OnFunctionOpens() {
     ShowWays();
-    MarkStale();
+    RefreshSoon<&EquipPage::RefreshAllRedPoint>();
   }
   void ShowWays() {
     m_ways = OpenWays();
-    AdjustIconNum(m_buttons, Count(), m_tfFuncBtns, m_itemFuncBtn);
+    ShowAll(m_buttons, m_ways, m_tfFuncBtns, m_itemFuncBtn, &EquipFuncBtnItem::Init);
     m_rectFunctions->SetActive(!m_ways.empty());
-    for (size_t i = 0; i < m_ways.size(); ++i) m_buttons[i]->Init(m_ways[i]);
     m_scrollFuncBtns->Horizontal = Count() > kInView;
     ScrollTo(0);
   }
@@ -221,7 +215,6 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   Handle<EquipPageBagNode> m_bagNode;
   Handle<EquipExtraInfo> m_extraInfo;
   Handle<GemTipsUI> m_gemTips;
-  bool m_isStale = false;
 };
 }  // namespace
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "features/role/realm/realm_pages.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
@@ -105,20 +103,16 @@ void AttrAwakeUI::BindMemberProperty() {
   m_costItem = CreateWidget<CostItem>(m_itemCostItem);
   m_costMoney = CreateWidget<CostItem>(m_itemCostMoney);
   const std::vector<Awakening> open = OpenAwakenings();
-  AdjustIconNum(m_awakeEnterItems, static_cast<int32_t>(open.size()), m_tfTabNode, m_itemEnter);
-  for (size_t i = 0; i < open.size(); ++i) m_awakeEnterItems[i]->Init(open[i].Function);
+  ShowAll(m_awakeEnterItems, open, m_tfTabNode, m_itemEnter,
+          [&](auto& item, auto& each) { item.Init(each.Function); });
   if (!open.empty()) Init(open.back().Function);
 }
 void AttrAwakeUI::RegisterEvent() {
-  AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&AttrAwakeUI::Mark>();
-  AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::UpdateTalentData);
-  AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
-  AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::UpdateJingJieData);
+  RefreshOn<&AttrAwakeUI::UpdateData>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                      IActorLogicEvent_Event::UpdateTalentData,
+                                      IJingJieUI_Event::OnDanYaoDataChange, IJingJieUI_Event::UpdateJingJieData);
+  RefreshOnMoney<&AttrAwakeUI::UpdateData>();
   AddUIEvent<&AttrAwakeUI::Init>(IJingJieUI_Event::OnAwakePageSelect);
-}
-void AttrAwakeUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) UpdateData();
 }
 
 void AttrAwakeUI::Init(FuncType function) {
@@ -198,6 +192,5 @@ void AwakeGobalAttrUI::OnCreate() {
   rows.insert(rows.end(), bonuses.begin(), bonuses.end());
   std::erase_if(rows, [](const AttrRowData& row) { return row.Value.empty(); });
   m_textNone->SetActive(rows.empty());
-  AdjustIconNum(m_itemList, static_cast<int32_t>(rows.size()), m_tfAttrList, m_itemAttrInfo);
-  for (size_t i = 0; i < rows.size(); ++i) m_itemList[i]->Show(rows[i]);
+  ShowAll(m_itemList, rows, m_tfAttrList, m_itemAttrInfo);
 }

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "base/format.h"
 #include "engine/ui/slider.h"
 #include "features/role/realm/practice_pages.h"
@@ -77,11 +75,8 @@ void JingJieDanYaoPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<JingJieDanYaoItem>>(m_scrollPills->GetNode());
 }
 void JingJieDanYaoPage::RegisterEvent() {
-  AddUIEvent<&JingJieDanYaoPage::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
-  AddUIEvent<&JingJieDanYaoPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
-void JingJieDanYaoPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOn<&JingJieDanYaoPage::Refresh>(IJingJieUI_Event::OnDanYaoDataChange,
+                                         IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 
 void JingJieDanYaoPage::OnPageShowed(int32_t, int32_t) {
@@ -91,8 +86,7 @@ void JingJieDanYaoPage::OnPageShowed(int32_t, int32_t) {
 void JingJieDanYaoPage::Refresh() {
   const auto sums = Pills().GetAttrSums();
   m_goSums->SetActive(!sums.empty());
-  AdjustIconNum(m_sums, sums.Count(), m_gridSums->GetNode(), m_itemSum);
-  for (size_t i = 0; i < m_sums.size(); ++i) m_sums[i]->UpdateItem(sums[i]);
+  ShowAll(m_sums, sums, m_gridSums->GetNode(), m_itemSum, [&](auto& item, auto& sum) { item.UpdateItem(sum); });
   m_list->ShowAll(DanYaoConfigMgr::Instance().GetDanYaoCfgList(), &JingJieDanYaoItem::Init);
   m_tfBreakRed->SetActive(Pills().CheckCanEating());
 }

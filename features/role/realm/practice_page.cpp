@@ -72,13 +72,10 @@ void JingJieXiuLianPage::BindMemberProperty() {
 }
 void JingJieXiuLianPage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&JingJieXiuLianPage::Mark>(IJingJieUI_Event::UpdateJingJieData);
-  AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&JingJieXiuLianPage::Mark>();
+  RefreshOn<&JingJieXiuLianPage::RefreshAll>(IJingJieUI_Event::UpdateJingJieData,
+                                             Actor::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&JingJieXiuLianPage::RefreshAll>();
   AddUIEvent<&JingJieXiuLianPage::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
-}
-void JingJieXiuLianPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshAll();
 }
 void JingJieXiuLianPage::OnPageShowed(int32_t, int32_t) {
   ShowAwakening(*this, m_itemAwake, m_awake, ResDef::FuncType::FUNC_TYPE_PHYSIQUE_AWAKE);
@@ -119,8 +116,7 @@ void JingJieXiuLianPage::ShowAttributes() {
       row.Next = later->strVal;
     rows.push_back(row);
   }
-  AdjustIconNum(m_attrs, static_cast<int32_t>(rows.size()), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < rows.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfAttrs, m_itemAttr);
 }
 
 void JingJieXiuLianPage::ShowCosts() {

@@ -48,21 +48,18 @@ struct JingJieAddValueTipItem : Bound<JingJieAddValueTipItem, JingJieAddValueTip
 struct JingJieXiuLianPage : Bound<JingJieXiuLianPage, JingJieXiuLianPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnPageShowed(int32_t, int32_t) override;
   void OnClickInfuseBtn() { Practise(1); }
   void OnClickInfuseX10Btn() { Practise(10); }
   void OnClickToDuJieBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void OnPractice();
   void Practise(uint8_t steps);
   void RefreshAll();
   void ShowAttributes();
   void ShowCosts();
 
-  bool m_isStale = false;
   EffectRing m_effects;
   Handle<AwakeEnterItem> m_awake;
   std::vector<Handle<AttrRow>> m_attrs;
@@ -84,15 +81,12 @@ struct JingJieDanYaoItem : Bound<JingJieDanYaoItem, JingJieDanYaoItemView, UILoo
 struct JingJieDanYaoPage : Bound<JingJieDanYaoPage, JingJieDanYaoPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void OnPageShowed(int32_t, int32_t) override;
   void OnClickBreakBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
 
-  bool m_isStale = false;
   Handle<AwakeEnterItem> m_awake;
   std::vector<Handle<CommonAttrItem>> m_sums;
   Handle<UILoopListViewWidget<JingJieDanYaoItem>> m_list;

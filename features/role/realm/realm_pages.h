@@ -25,7 +25,6 @@ struct SpecialTalentConfig;
 }  // namespace ResDef
 
 class GameTimer;
-struct FuncOpenTypeList;
 
 // How the sum of an attribute reads; without a display row it is hidden.
 AttrRowData SumRow(const ResDef::ResAttrImpactData& sum);
@@ -51,19 +50,16 @@ void ShowAwakening(UIWindowBase& page, Item<AwakeEnterItemView> place, Handle<Aw
 struct AttrAwakeUI : Bound<AttrAwakeUI, AttrAwakeUIView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void Init(ResDef::FuncType function);
   void OnClickRuleBtn();
   void OnClickGobalAttrBtn();
   void OnClickInfuseBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void UpdateData();
   void ShowAttrs(const ResDef::AwakeConfig& now, Ptr<const ResDef::AwakeConfig> next);
 
   ResDef::FuncType m_funcType{};
-  bool m_isStale = false;
   Handle<UIActorWidget> m_actorModel;
   std::vector<Handle<AwakeEnterItem>> m_awakeEnterItems;
   std::vector<Handle<AttrRow>> m_attrItems;
@@ -137,7 +133,6 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   void OnClickUnLockAllBtn();
 
  private:
-  void Mark() { m_isStale = true; }
   void OnTalents();
   void OnNewTalent(uint32_t row);
   void MoveLater(float seconds);
@@ -150,7 +145,6 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   Handle<GameTimer> m_delayTimer;
   uint32_t m_lightLevel = 0;     // the level at which the light ends
   bool m_hasDragScroll = false;  // the player has scrolled since the last new talent
-  bool m_isStale = false;
 };
 
 // One talent: what it gives, what it costs, and the button that activates it.

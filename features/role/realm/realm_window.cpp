@@ -43,7 +43,6 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_eating); }
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnClickInfoTipBtn();
@@ -58,12 +57,11 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   void OnRealm();
   void OnPractice();
   void OnEat();
-  void Mark() { m_isStale = true; }
+  void RefreshRed();
   void TellGain(uint32_t exp);
 
   Ref<SwitchPageMgr> m_pages;
   JingJieUIPageType m_page = None;
-  bool m_isStale = false;
   Handle<UIActorWidget> m_figure;
   Handle<JingJieStateWidget> m_states;
   uint32_t m_lastLevel = 0, m_lastExp = 0;
@@ -75,10 +73,9 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
 
 void JingJieUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&JingJieUI::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&JingJieUI::Mark>();
-  AddUIEvent<&JingJieUI::Mark>(Actor::UpdateTalentData);
-  AddUIEvent<&JingJieUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
+  RefreshOn<&JingJieUI::RefreshRed>(Actor::OnMainPlayerBagDataChange, Actor::UpdateTalentData,
+                                    IJingJieUI_Event::OnDanYaoDataChange);
+  RefreshOnMoney<&JingJieUI::RefreshRed>();
   AddUIEvent<&JingJieUI::OnRealm>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&JingJieUI::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
   AddUIEvent<&JingJieUI::OnEat>(IJingJieUI_Event::OnEatDanYaoSuccess);
@@ -117,7 +114,7 @@ void JingJieUI::AddPages() {
       FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(FuncType::FUNC_TYPE_CHARACTER_TALENT));
   if (row) AddPage<CharacterTalentUI>(Talent, row->FuncNameID, row->FuncSelectIcon, row->FuncIcon);
   AddPage<AttrAwakeUI>(Awake, G::R(20360149), "role_icon_jx_pre", "role_icon_jx_nor");
-  Mark();
+  RefreshSoon<&JingJieUI::RefreshRed>();
 }
 template <class T>
 void JingJieUI::AddPage(JingJieUIPageType page, const std::string& name, std::string_view selected,
@@ -154,8 +151,7 @@ void JingJieUI::OnClickInfoTipBtn() {
                                                     G::R(isPractice ? 20590001 : 20600001));
 }
 
-void JingJieUI::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void JingJieUI::RefreshRed() {
   auto show = [this](JingJieUIPageType page, bool isRed) {
     m_pages->SetTabRedNode(static_cast<int32_t>(page), isRed);
   };
@@ -181,7 +177,7 @@ void JingJieUI::ShowFigure() {
 
 // Shows the experience that practice has brought since the last notice, over several levels, too.
 void JingJieUI::OnRealm() {
-  Mark();
+  RefreshSoon<&JingJieUI::RefreshRed>();
   int64_t gain = int64_t{Realm().Exp} - m_lastExp;
   for (uint32_t level = m_lastLevel; level < Realm().Level; ++level) {
     auto row = JingJieConfigMgr::Instance().GetExpConfigByLevel(level);

@@ -182,16 +182,12 @@ void CharacterTalentUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&CharacterTalentUI::OnTalents>(Actor::UpdateTalentData);
   AddUIEvent<&CharacterTalentUI::OnNewTalent>(Actor::UpdateNormalTalentData);
-  AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerLevelChange);
+  RefreshOn<&CharacterTalentUI::Refresh>(Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerLevelChange);
   AddUIEvent<&CharacterTalentUI::ShowAwakening>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddUIEvent<&CharacterTalentUI::MoveLater>(Actor::DelayMoveLastestNormalTalentToMid);
 }
-void CharacterTalentUI::OnUpdate() {
-  m_hasDragScroll |= m_scrollTalents->IsDragged();
-  if (std::exchange(m_isStale, false)) Refresh();
-}
-void CharacterTalentUI::OnVisible() { Mark(); }
+void CharacterTalentUI::OnUpdate() { m_hasDragScroll |= m_scrollTalents->IsDragged(); }
+void CharacterTalentUI::OnVisible() { RefreshSoon<&CharacterTalentUI::Refresh>(); }
 void CharacterTalentUI::OnHidden() { GameEvent::Get<ITalentUI>().OnTalentPageHide(); }
 void CharacterTalentUI::OnDestroy() {
   UISys::Mgr().CloseWindow<TalentLevelUpTipsUI>();
@@ -207,7 +203,7 @@ void CharacterTalentUI::Refresh() {
 
 void CharacterTalentUI::OnTalents() {
   m_hasDragScroll = false;
-  Mark();
+  RefreshSoon<&CharacterTalentUI::Refresh>();
 }
 // The light has grown into another level, or over several at once: the path moves on with it.
 void CharacterTalentUI::OnNewTalent(uint32_t) {

@@ -99,8 +99,7 @@ void TalentLevelUpTipsUI::OnClickLevelUpBtn() {
 void TalentAttributeInfoUI::OnCreate() {
   TalentMgr::Impacts sums = Talents().GetActiveAttrs();
   std::stable_sort(sums.begin(), sums.end(), [](auto& a, auto& b) { return a.DataType < b.DataType; });
-  AdjustIconNum(m_itemList, sums.Count(), m_tfAttrList, m_itemAttr);
-  for (int32_t i = 0; i < sums.Count(); ++i) m_itemList[static_cast<size_t>(i)]->Show(SumRow(sums[i]));
+  ShowAll(m_itemList, sums, m_tfAttrList, m_itemAttr, [&](auto& row, auto& sum) { row.Show(SumRow(sum)); });
 
   std::vector<std::string> skills;
   for (auto talent : TalentConfigMgr::Instance().SpecialTalents()) {

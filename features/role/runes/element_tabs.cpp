@@ -26,15 +26,14 @@ void RuneElementTabs::Init(Delegate<void(uint32_t)> onPick) {
   auto pages = FuWenConfigMgr::Instance().GetPageShowConfigList();
   auto place = [](auto page) { return (LookOf(page->MagicType) - kLooks + 1) % (std::ssize(kLooks) + 1); };
   std::stable_sort(pages.begin(), pages.end(), [&](auto a, auto b) { return place(a) < place(b); });
-  AdjustIconNum(m_tabs, pages.Count(), m_go, Handle<Node>(m_itemTab));
-  for (size_t i = 0; i < m_tabs.size(); ++i) {
-    const ResDef::FuWenPageShowConfig& page = *pages[i];
-    m_tabs[i]->UpdateTabName(page.TabName, false);
-    m_tabs[i]->BindClickEvent<&RuneElementTabs::OnClick>(this, page.MagicType);
+  ShowAll(m_tabs, pages, m_go, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, auto& each) {
+    const ResDef::FuWenPageShowConfig& page = *each;
+    tab.UpdateTabName(page.TabName, false);
+    tab.BindClickEvent<&RuneElementTabs::OnClick>(this, page.MagicType);
     std::string icon = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(page.MagicType));
-    m_tabs[i]->SetTabIcon(icon, icon);
-    if (LookOf(page.MagicType) != std::end(kLooks)) m_tabs[i]->SetTabBg(LookOf(page.MagicType)->Selected, "");
-  }
+    tab.SetTabIcon(icon, icon);
+    if (LookOf(page.MagicType) != std::end(kLooks)) tab.SetTabBg(LookOf(page.MagicType)->Selected, "");
+  });
 }
 
 void RuneElementTabs::Select(uint32_t magicType) {

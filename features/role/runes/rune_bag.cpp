@@ -171,14 +171,13 @@ void FuWenEquipSolutionWidget::BindMemberProperty() {
                 Delegate<void(const Ref<ItemInfo>&)>::Of<&FuWenEquipSolutionWidget::OnPick>(this));
 }
 void FuWenEquipSolutionWidget::RegisterEvent() {
-  AddUIEvent<&FuWenEquipSolutionWidget::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&FuWenEquipSolutionWidget::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&FuWenEquipSolutionWidget::CloseBag>(IFuWenUI_Event::OnFuWenInlaySucc);
   AddUIEvent<&FuWenEquipSolutionWidget::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
 }
 
 void FuWenEquipSolutionWidget::Init(const ShowFuWenBagParam& param) {
   m_param = param;
-  m_isStale = false;
   Show(true);
   auto slot = param.Scene != FuWenBagScene::Bag ? FuWenConfigMgr::Instance().GetSlotConfig(param.SlotID) : nullptr;
   const bool isOneKind = slot && (slot->FuWenType == 1 || slot->FuWenType == 2);
@@ -206,8 +205,7 @@ void FuWenEquipSolutionWidget::ShowOperation(const Ref<ItemInfo>& rune) {
 }
 
 // A rune that was set or composed elsewhere can't be picked any more.
-void FuWenEquipSolutionWidget::OnUpdate() {
-  if (!std::exchange(m_isStale, false)) return;
+void FuWenEquipSolutionWidget::OnBag() {
   m_runes->Refresh();
   RefreshRedPoint();
   const auto& runes = m_runes->Runes();

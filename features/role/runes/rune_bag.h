@@ -87,7 +87,6 @@ struct FuWenBagOperWidget : Bound<FuWenBagOperWidget, FuWenBagOperWidgetView, UI
 struct FuWenEquipSolutionWidget : Bound<FuWenEquipSolutionWidget, FuWenEquipSolutionWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnUpdate() override;
   void Init(const ShowFuWenBagParam& param);
   void CloseBag();
 
@@ -96,7 +95,7 @@ struct FuWenEquipSolutionWidget : Bound<FuWenEquipSolutionWidget, FuWenEquipSolu
   void OnClickOneKeyMergeBtn();
 
  private:
-  void OnBag() { m_isStale = true; }
+  void OnBag();
   void OnSlots();
   void OnPick(const Ref<ItemInfo>& rune);
   void ShowOperation(const Ref<ItemInfo>& rune);
@@ -104,7 +103,6 @@ struct FuWenEquipSolutionWidget : Bound<FuWenEquipSolutionWidget, FuWenEquipSolu
 
   ShowFuWenBagParam m_param;
   uint32_t m_picked = 0;  // the rune that would be set
-  bool m_isStale = false;
   Handle<RuneBrowser> m_runes;
   Handle<FuWenBagOperWidget> m_oper;
 };

@@ -80,8 +80,7 @@ RuneSums SumOfRunes(const RowList<ResDef::FuWenBaseConfig>& runes) {
 void FuWenPropertyUI::OnVisible() {
   const RuneSums sums = SumOfRunes(FuWenData().SlotActiveCfgs());
   m_textNone->SetActive(FuWenData().SlotActiveCfgs().empty());
-  AdjustIconNum(m_rows, sums.Attributes.Count(), m_rectAllProperty, m_itemRow);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(sums.Attributes[i]);
+  ShowAll(m_rows, sums.Attributes, m_rectAllProperty, m_itemRow);
   ShowTexts(*this, m_effects, m_rectSpecialProperty, m_itemSpecial, sums.Effects);
 }
 
@@ -126,8 +125,7 @@ void FuWenResonanceUI::ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> ro
                                                      adds, isWhole ? AttrHelper::kWhole : AttrHelper::kOneDecimal);
     shown.push_back({.Icon = attribute->Icon, .Name = attribute->AttrShowName, .Value = "+" + value});
   }
-  AdjustIconNum(rows, shown.Count(), place, m_itemAttr);
-  for (size_t i = 0; i < rows.size(); ++i) rows[i]->Show(shown[i]);
+  ShowAll(rows, shown, place, m_itemAttr);
 }
 
 void FuWenResonanceUI::RefreshCost() {

@@ -14,7 +14,6 @@ namespace net {
 enum class ComposeFuWenType : int32_t;
 }
 namespace ResDef {
-enum class CurrencyType : int32_t;
 struct FuWenResonanceConfig;
 }  // namespace ResDef
 
@@ -87,7 +86,6 @@ struct FuWenOneClickComUI : Bound<FuWenOneClickComUI, FuWenOneClickComUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowTab(net::ComposeFuWenType tab);
 
@@ -97,12 +95,10 @@ struct FuWenOneClickComUI : Bound<FuWenOneClickComUI, FuWenOneClickComUIView, UI
   void MakeChoice();
   void OnChoose();
   void OnCompose();
-  void Mark() { m_isStale = true; }
   void RefreshUI();
   void RefreshCompose();
 
   net::ComposeFuWenType m_tab{};
-  bool m_isStale = false;
   List<RunePortion> m_picked;
   std::vector<Handle<SwitchTabItem>> m_tabs;
   Handle<ComposeChoice> m_choice;

@@ -29,18 +29,17 @@ static bool IsBeforeInBag(const ItemInfo& a, const ItemInfo& b) {
 }
 
 void FuWenOneClickComUI::RegisterEvent() {
-  AddUIEvent<&FuWenOneClickComUI::Mark>(IFuWenUI_Event::FuWenGemCompose);
-  AddUIEvent<&FuWenOneClickComUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&FuWenOneClickComUI::RefreshUI>(IFuWenUI_Event::FuWenGemCompose,
+                                            IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 
 void FuWenOneClickComUI::OnCreate() {
   constexpr std::pair<ComposeFuWenType, int32_t> kTabs[] = {
       {ComposeFuWenType::Normal, 21001106}, {ComposeFuWenType::Core, 21001107}, {ComposeFuWenType::Bag, 21007001}};
-  AdjustIconNum(m_tabs, static_cast<int32_t>(std::size(kTabs)), m_tfTabNode, Handle<Node>(m_itemTab));
-  for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i]->UpdateTabName(G::R(kTabs[i].second), false);
-    m_tabs[i]->BindClickEvent<&FuWenOneClickComUI::OnTab>(this, kTabs[i].first);
-  }
+  ShowAll(m_tabs, kTabs, m_tfTabNode, Handle<Node>(m_itemTab), [&](SwitchTabItem& item, auto& tab) {
+    item.UpdateTabName(G::R(tab.second), false);
+    item.BindClickEvent<&FuWenOneClickComUI::OnTab>(this, tab.first);
+  });
   m_runes = CreateWidget<RuneBrowser>(m_itemRunes);
   m_runes->Init({.Columns = 5, .IsBefore = &IsBeforeInBag},
                 Delegate<void(const Ref<ItemInfo>&)>::Of<&FuWenOneClickComUI::OnPickRune>(this));
@@ -77,12 +76,8 @@ void FuWenOneClickComUI::ShowTab(ComposeFuWenType tab) {
   RefreshUI();
 }
 
-void FuWenOneClickComUI::OnUpdate() {
-  if (m_isStale) RefreshUI();
-}
 void FuWenOneClickComUI::RefreshUI() {
   const bool isBag = m_tab == ComposeFuWenType::Bag;
-  m_isStale = false;
   m_textTitle->SetText(G::R(isBag ? 21007001 : 21007002));
   m_choice->Show(!isBag);
   m_runes->Show(isBag);

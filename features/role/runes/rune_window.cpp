@@ -145,7 +145,6 @@ struct FuWenUI : Bound<FuWenUI, FuWenUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void RefreshPage(uint32_t page, bool fromSvr);
 
@@ -163,12 +162,10 @@ struct FuWenUI : Bound<FuWenUI, FuWenUIView, UIWindow> {
  private:
   void OnPickPage(uint32_t page) { RefreshPage(page, false); }
   void OnSlots();
-  void MarkRed() { m_isRedStale = true; }
   void RefreshRed();
   void OnShowBag(ShowFuWenBagParam param) { m_bag->Init(param); }
 
   uint32_t m_curPage = 0;
-  bool m_isRedStale = false;
   Handle<RuneElementTabs> m_tabs;
   std::vector<Handle<FuWenSlotItem>> m_slots;
   Handle<FuWenEquipSolutionWidget> m_bag;
@@ -182,8 +179,8 @@ void FuWenUI::BindMemberProperty() {
 void FuWenUI::RegisterEvent() {
   AddUIEvent<&FuWenUI::OnShowBag>(IFuWenUI_Event::ShowFuWenBag);
   AddUIEvent<&FuWenUI::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
-  AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&FuWenUI::MarkRed>();
+  RefreshOn<&FuWenUI::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&FuWenUI::RefreshRed>();
 }
 void FuWenUI::OnCreate() {
   m_tabs->Init(Delegate<void(uint32_t)>::Of<&FuWenUI::OnPickPage>(this));
@@ -202,15 +199,12 @@ void FuWenUI::RefreshPage(uint32_t page, bool fromSvr) {
   if (!row) return;
   UISpriteHelper::SetSprite(m_imgBg, row->PageBg);
   const auto& slots = FuWenConfigMgr::Instance().GetSlotConfigList(page);
-  AdjustIconNum(m_slots, slots.Count(), m_tfSlotParent, m_itemFuWenSlot);
-  for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->Init(slots[i], fromSvr);
+  ShowAll(m_slots, slots, m_tfSlotParent, m_itemFuWenSlot,
+          [&](auto& item, auto& slot) { item.Init(slot, fromSvr); });
   RefreshRed();
 }
 void FuWenUI::OnSlots() { RefreshPage(m_curPage, true); }
 
-void FuWenUI::OnUpdate() {
-  if (std::exchange(m_isRedStale, false)) RefreshRed();
-}
 void FuWenUI::RefreshRed() {
   if (!CurPlayer()) return;
   m_tfComRedPoint->SetActive(CurPlayer()->EquipData->CheckFuWenCanCompose());

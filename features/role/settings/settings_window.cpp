@@ -79,8 +79,8 @@ void PersonSettingUI::RegisterEvent() {
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerLevelChange);
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerExpChange);
   AddUIEvent<&PersonSettingUI::OnNewBody>(Actor::OnMainPlayerSexDataChange);
-  AddMoneyEvent<&PersonSettingUI::MarkHead>();
-  AddUIEvent<&PersonSettingUI::MarkHead>(Actor::OnMainPlayerBagDataChange);
+  RefreshOn<&PersonSettingUI::ShowHeadPoint>(Actor::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&PersonSettingUI::ShowHeadPoint>();
   AddUIEvent<&PersonSettingUI::ShowHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
 }
 
@@ -96,9 +96,6 @@ void PersonSettingUI::OnCreate() {
   ShowPersonInfo();
   ShowToggles();
   ShowButtons();
-}
-void PersonSettingUI::OnUpdate() {
-  if (std::exchange(m_isHeadMarked, false)) ShowHeadPoint();
 }
 void PersonSettingUI::OnDestroy() {
   if (SubscribeDataMgr* messages = Messages()) messages->StopListening();
@@ -164,8 +161,7 @@ void PersonSettingUI::ShowToggles() {
   using enum SettingTooleType;
   constexpr std::array kRows{TEAM_INVITE, CLOSE_BATTLE_DAMAGETIPS, CLOSE_BATTLE_PLANT_CP_LV_TAG,
                              SKIP_SKILL_BOX_UI};
-  AdjustIconNum(m_toolsItemList, static_cast<int32_t>(kRows.size()), m_tfItemNode, m_itemToole);
-  for (size_t i = 0; i < kRows.size(); ++i) m_toolsItemList[i]->SetType(kRows[i]);
+  ShowAll(m_toolsItemList, kRows, m_tfItemNode, m_itemToole, &SettingTooleItem::SetType);
   m_toolsItemList[0]->AskServer = Delegate<void(bool)>::Of<&PersonSettingUI::OnRefuseStrangers>(this);
 }
 void PersonSettingUI::OnRefuseStrangers(bool refuses) {

@@ -14,7 +14,6 @@ struct PersonSettingUI : Bound<PersonSettingUI, PersonSettingUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
 
   void OnClickFpsBtn();
@@ -35,7 +34,6 @@ struct PersonSettingUI : Bound<PersonSettingUI, PersonSettingUIView, UIWindow> {
   void ShowButtons();
   void OnClickHead();
   void OnNewBody();
-  void MarkHead() { m_isHeadMarked = true; }
   void OnRefuseStrangers(bool refuses);
   static void DeleteAccount();
 
@@ -43,7 +41,6 @@ struct PersonSettingUI : Bound<PersonSettingUI, PersonSettingUIView, UIWindow> {
   Handle<CommGiveLikeShowWidget> m_likes;
   std::vector<Handle<SettingTooleItem>> m_toolsItemList;
   int32_t m_showFrameCount = 0;
-  bool m_isHeadMarked = false;
 };
 
 // Another name, another body, or both.

@@ -164,23 +164,22 @@ struct FashionYuanFenUI : Bound<FashionYuanFenUI, FashionYuanFenUIView, UIWindow
     m_list = CreateWidget<UILoopListViewWidget<FashionYuanFenListItem>>(m_scrollBonds->GetNode());
   }
   void RegisterEvent() override {
-    AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionYuanFenData);
-    AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionData);
-    AddMoneyEvent<&FashionYuanFenUI::Mark>();
+    RefreshOn<&FashionYuanFenUI::Refresh>(IFashionUI_Event::UpdateFashionYuanFenData,
+                                          IFashionUI_Event::UpdateFashionData);
+    RefreshOnMoney<&FashionYuanFenUI::Refresh>();
+    RefreshSoon<&FashionYuanFenUI::Refresh>();
   }
-  void OnUpdate() override {
-    if (!std::exchange(m_isStale, false) || !CurPlayer()) return;
+
+ private:
+  void Refresh() {
+    if (!CurPlayer()) return;
     const PlayerFashionData& skins = *CurPlayer()->FashionData;
     m_list->ShowAll(BondsInOrder(), &FashionYuanFenListItem::InitItem);
     m_textYuanFenCnt->SetText(Format("{0}", skins.GetFashionYuanFenScore()));
     m_textFightVal->SetText(TextConfigMgr::GetThousandFormatStr(skins.GetYuanFenFightVal()));
   }
 
- private:
-  void Mark() { m_isStale = true; }
-
   Handle<UILoopListViewWidget<FashionYuanFenListItem>> m_list;
-  bool m_isStale = true;
 };
 
 void RegisterBonds() { RegisterWindows<FashionYuanFenUI>(); }

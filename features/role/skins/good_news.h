@@ -28,8 +28,7 @@ struct GoodNews : Bound<GoodNews<T>, GoodNewsView, Celebration<T>> {
     this->template CreateWidget<FashionStarNode>(this->m_itemStarNode)->RefreshStar(star, true);
   }
   void ShowGains(const List<AttrRowData>& gains) {
-    this->AdjustIconNum(m_gains, gains.Count(), this->m_tfAttrs, this->m_itemAttr);
-    for (size_t i = 0; i < m_gains.size(); ++i) m_gains[i]->Show(gains[i]);
+    this->ShowAll(m_gains, gains, this->m_tfAttrs, this->m_itemAttr);
   }
   // Without a skill the place for it is hidden.
   void ShowSkill(Ptr<const ResDef::BuildConfig> skill) {

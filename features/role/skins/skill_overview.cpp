@@ -33,9 +33,8 @@ struct FashionSkillOverviewUI : Bound<FashionSkillOverviewUI, FashionSkillOvervi
     Ref<FashionInfo> skin = CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(numbers[0]));
     if (!skin) return;
     const RowList<ResDef::FashionUpStarConfig>& stars = skin->FashionCfgData.StarList;
-    AdjustIconNum(m_rows, stars.Count(), m_rectContent, m_itemTemplate);
-    for (size_t i = 0; i < m_rows.size(); ++i)
-      m_rows[i]->InitItem(*skin, stars[i], numbers[1] != 0, numbers[2] != 0);
+    ShowAll(m_rows, stars, m_rectContent, m_itemTemplate,
+            [&](auto& item, auto& star) { item.InitItem(*skin, star, numbers[1] != 0, numbers[2] != 0); });
   }
 
  private:

@@ -43,13 +43,12 @@ int32_t ElementOf(const FashionInfo& skin) {
 void ShowPlaces(UIWindowBase& owner, std::vector<Handle<SkillSubSlotItem>>& marks, Handle<Node> row,
                 Item<SkillSubSlotItemView> mark, const SkinSlot& slot) {
   const auto& places = PlacesOf(slot);
-  owner.AdjustIconNum(marks, places.Count(), row, mark);
-  for (size_t i = 0; i < marks.size(); ++i) {
-    const bool isTaken = SkinAt(*places[i], slot) != nullptr;
-    marks[i]->Show(IsOpen(*places[i]));
-    marks[i]->m_goSlotOccupied->SetActive(isTaken);
-    marks[i]->m_goSlotEmpty->SetActive(!isTaken);
-  }
+  owner.ShowAll(marks, places, row, mark, [&](auto& item, auto& place) {
+    const bool isTaken = SkinAt(*place, slot) != nullptr;
+    item.Show(IsOpen(*place));
+    item.m_goSlotOccupied->SetActive(isTaken);
+    item.m_goSlotEmpty->SetActive(!isTaken);
+  });
 }
 }  // namespace
 
@@ -144,8 +143,9 @@ void SlotOverviewItem::Select(int32_t) const {
 
 void SlotOverviewSkillWidget::InitWidget(FashionType type, uint32_t planID) {
   const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(ToInt(type));
-  AdjustIconNum(m_slots, slots.Count(), m_tfSlotContent, m_itemSlot);
-  for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->InitItem({type, planID, slots[i]});
+  ShowAll(m_slots, slots, m_tfSlotContent, m_itemSlot, [&](auto& item, auto& slot) {
+    item.InitItem({type, planID, slot});
+  });
 }
 
 // --- one slot
@@ -219,8 +219,7 @@ void FashionSkillPage::BindMemberProperty() {
 }
 void FashionSkillPage::RegisterEvent() {
   using Event = IFashionUI_Event;
-  AddUIEvent<&FashionSkillPage::Mark>(Event::UpdateFashionData);
-  AddUIEvent<&FashionSkillPage::OnEquipped>(Event::OnEquipFashionSkillSuccess);
+  RefreshOn<&FashionSkillPage::RefreshPage>(Event::UpdateFashionData, Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&FashionSkillPage::OnSelectSlot>(Event::OnSelectFashionSkillSlotChange);
   AddUIEvent<&FashionSkillPage::OnPlanChange>(Event::ChangeFashionSkillPlanSuccessResult);
   AddUIEvent<&FashionSkillPage::OnCloseChooser>(Event::CloseSlotChooseSkillWidget);
@@ -228,9 +227,6 @@ void FashionSkillPage::RegisterEvent() {
 void FashionSkillPage::OnPageShowed(int32_t, int32_t) {
   m_slot = {.Type = ShareData1<FashionType>()};
   RefreshPage();
-}
-void FashionSkillPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshPage();
 }
 
 void FashionSkillPage::RefreshPage() {
@@ -243,20 +239,18 @@ void FashionSkillPage::RefreshPage() {
 void FashionSkillPage::ShowPlans() {
   const PlayerFashionData::Plans& plans =
       CurPlayer()->FashionData->GetSkillPlanListByFashionType(ToInt(m_slot.Type));
-  AdjustIconNum(m_plans, plans.Count(), m_rectToggleRoot, m_itemToggleSlot);
-  for (size_t i = 0; i < m_plans.size(); ++i) {
-    m_plans[i]->InitItem(plans[i]->PlanID, plans[i]->PlanID == m_slot.Plan);
-    m_plans[i]->BindClickEvent<&FashionSkillPage::OnClickPlanToggle>(this);
-  }
+  ShowAll(m_plans, plans, m_rectToggleRoot, m_itemToggleSlot, [&](SkillSlotToggleItem& slot, auto& plan) {
+    slot.InitItem(plan->PlanID, plan->PlanID == m_slot.Plan);
+    slot.BindClickEvent<&FashionSkillPage::OnClickPlanToggle>(this);
+  });
 }
 void FashionSkillPage::ShowSlots() {
   const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(ToInt(m_slot.Type));
-  AdjustIconNum(m_slots, slots.Count(), m_tfSlotPosRoot, m_itemSlot);
-  for (size_t i = 0; i < m_slots.size(); ++i) {
-    m_slots[i]->SetValue({m_slot.Type, m_slot.Plan, slots[i]}, true);
-    m_slots[i]->SetSelectState(m_slot.Id);
-    m_slots[i]->OnPick = Delegate<void(int32_t)>::Of<&FashionSkillPage::SelectSlot>(this);
-  }
+  ShowAll(m_slots, slots, m_tfSlotPosRoot, m_itemSlot, [&](auto& item, auto& slot) {
+    item.SetValue({m_slot.Type, m_slot.Plan, slot}, true);
+    item.SetSelectState(m_slot.Id);
+    item.OnPick = Delegate<void(int32_t)>::Of<&FashionSkillPage::SelectSlot>(this);
+  });
 }
 void FashionSkillPage::ShowSelected() {
   m_overview->Show(m_slot.Id == 0);

@@ -109,13 +109,10 @@ struct FashionSkillPage : Bound<FashionSkillPage, FashionSkillPageView, ChildPag
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override;
-  void OnUpdate() override;
   void OnClickRuleBtn();
   void OnClickAttrInfoBtn();
 
  private:
-  void Mark() { m_isStale = true; }
-  void OnEquipped(uint32_t, int32_t) { Mark(); }  // the skin isn't new any more
   void RefreshPage();
   void ShowPlans();
   void ShowSlots();
@@ -131,5 +128,4 @@ struct FashionSkillPage : Bound<FashionSkillPage, FashionSkillPageView, ChildPag
   std::vector<Handle<SkillSlotItem>> m_slots;
   Handle<SlotOverviewSkillWidget> m_overview;
   Handle<SlotChooseSkillWidget> m_chooser;
-  bool m_isStale = false;
 };

@@ -65,16 +65,13 @@ void SkinPage::BindMemberProperty() {
   m_video = CreateWidget<VideoBtnItem>(m_itemVideoBtn);
 }
 void SkinPage::RegisterEvent() {
-  AddUIEvent<&SkinPage::MarkSkins>(IFashionUI_Event::UpdateFashionData);
+  RefreshOn<&SkinPage::RefreshCurrentChildPage>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&SkinPage::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinPage::ShowBonds>(IFashionUI_Event::UpdateFashionYuanFenData);
   AddMoneyEvent<&SkinPage::ShowBonds>();
-  AddUIEvent<&SkinPage::MarkBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&SkinPage::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
-void SkinPage::OnUpdate() {
-  const bool hasNewBag = std::exchange(m_isBagStale, false);
-  if (std::exchange(m_areSkinsStale, false)) return RefreshCurrentChildPage();
-  if (!hasNewBag) return;
+void SkinPage::OnBag() {
   ShowCards();
   if (m_selected) ShowButtons();
 }
@@ -156,8 +153,7 @@ void SkinPage::ShowSelected() {
 }
 void SkinPage::ShowAttributes() {
   List<AttrRowData> rows = SkinAttributes(*m_selected, !m_selected->IsDefaultFashion());
-  AdjustIconNum(m_attrs, rows.Count(), m_tfStarAttrRoot, m_itemStarAttrTemp);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfStarAttrRoot, m_itemStarAttrTemp);
 }
 
 // The common clothes can be put on, but neither taken off nor improved.

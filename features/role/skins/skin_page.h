@@ -31,7 +31,6 @@ struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnPageShowed(int32_t, int32_t) override { RefreshCurrentChildPage(); }
   void RefreshCurrentChildPage() override;
-  void OnUpdate() override;
 
   void OnClickRuleBtn();
   void OnClickAttrInfoBtn();
@@ -68,8 +67,7 @@ struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
   void ShowCost();
   void ShowVideo();
   void ShowBonds();
-  void MarkSkins() { m_areSkinsStale = true; }
-  void MarkBag() { m_isBagStale = true; }
+  void OnBag();
 
   Skin m_selected;
   PlayerFashionData::Skins m_skins;  // in the order of their cards
@@ -79,8 +77,6 @@ struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
   Handle<PlantUpLvCostItem> m_cost;
   Handle<VideoBtnItem> m_video;
   std::vector<Handle<AttrRow>> m_attrs;
-  bool m_areSkinsStale = false;
-  bool m_isBagStale = false;
 };
 
 struct FashionSkinPageSkillWidget

@@ -7,13 +7,12 @@
 #include "ui/currency/currency_display_block.h"
 
 void SkinWindow::RegisterEvent() {
-  AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::UpdateFashionData);
-  AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::UpdateFashionYuanFenData);
-  AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnFashionNewSkillRedStateChange);
-  AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnEquipFashionSkillSuccess);
+  RefreshOn<&SkinWindow::ShowNews>(IFashionUI_Event::UpdateFashionData, IFashionUI_Event::UpdateFashionYuanFenData,
+                                   IFashionUI_Event::OnFashionNewSkillRedStateChange,
+                                   IFashionUI_Event::OnEquipFashionSkillSuccess,
+                                   IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOnMoney<&SkinWindow::ShowNews>();  // bonds cost money, so their red point may change
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
-  AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddMoneyEvent<&SkinWindow::Mark>();  // bonds cost money, so their red point may change
 }
 
 void SkinWindow::OnCreate() {
@@ -27,10 +26,7 @@ void SkinWindow::OnCreate() {
   m_pages->SetShareParam(0, Type());
   AddTabs();
   SwitchPage(m_skinTab);
-}
-
-void SkinWindow::OnUpdate() {
-  if (std::exchange(m_isStale, false) && CurPlayer()) RefreshRedPoint();
+  RefreshSoon<&SkinWindow::ShowNews>();
 }
 
 // When the player leaves the window, he has seen all that was new.
@@ -54,6 +50,9 @@ void SkinWindow::ShowFigure() {
   ShowSkin(selected);
 }
 
+void SkinWindow::ShowNews() {
+  if (CurPlayer()) RefreshRedPoint();
+}
 void SkinWindow::RefreshRedPoint() {
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
   const List<uint32_t>& fresh = skins.NewUnlockFashionIdList;

@@ -12,8 +12,6 @@
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_window.h"
 
-enum class ShopSubPageType : int32_t;
-
 struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   using FashionType = ResDef::FashionType;
 
@@ -21,7 +19,6 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
   void SwitchPage(int32_t page) { m_pages->SwichPage(page); }
 
@@ -31,6 +28,7 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   // Shows the selected skin on the player; 0: what he wears.
   virtual void ShowSkin(uint32_t skin) = 0;
   virtual void RefreshRedPoint();
+  void ShowNews();
 
   template <class T>
   void AddTab(int32_t page, int32_t text, std::string_view icon, std::string_view iconUnselected) {
@@ -47,7 +45,6 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
     AddTab<SkinsPage>(skins, text, icon, iconUnselected);
     AddTab<FashionSkillPage>(skills, 21001093, "role_icon_jn_pre", "role_icon_jn_nor");
   }
-  void Mark() { m_isStale = true; }  // the red points are asked before the next frame, however many events came
 
   Ref<SwitchPageMgr> m_pages;
 
@@ -60,5 +57,4 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   int32_t m_skinTab = 0;
   int32_t m_skillTab = 0;
   int32_t m_shownTab = SwitchPageMgr::kNone;
-  bool m_isStale = true;
 };

@@ -205,8 +205,7 @@ void FashionUpStarUI::RefreshUI() {
   m_nextStars->RefreshStar(m_skin->FashionStar() + 1, true);
 
   List<AttrRowData> gains = StarGains(rows.FashionUpStarConfig, rows.NextFashionUpStarConfig);
-  AdjustIconNum(m_attrs, gains.Count(), m_rectStarAttrRoot, m_itemStarAttrTemp);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
+  ShowAll(m_attrs, gains, m_rectStarAttrRoot, m_itemStarAttrTemp);
   m_ownSkill->InitWidget(*m_skin, true);
   m_skill->InitWidget(*m_skin, false);
   ShowCosts();

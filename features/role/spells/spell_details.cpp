@@ -34,8 +34,8 @@ void AoShuHighAttrItem::ShowLevel(const ResDef::XianFaLevelUpConfig& level, bool
 }
 
 void AoShuDetailsUI::RegisterEvent() {
-  AddUIEvent<&AoShuDetailsUI::Mark>(IAoShuUI_Event::OnAoShuDataUpdate);
-  AddUIEvent<&AoShuDetailsUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&AoShuDetailsUI::RefreshUI>(IAoShuUI_Event::OnAoShuDataUpdate,
+                                        IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void AoShuDetailsUI::BindMemberProperty() {
   m_icon = CreateWidget<AoShuItemWidget>(m_itemAoShu);
@@ -44,9 +44,6 @@ void AoShuDetailsUI::BindMemberProperty() {
   m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
   m_ways = CreateWidget<ItemWays>(m_itemWays);
   m_levels = CreateWidget<UILoopListViewWidget<AoShuHighAttrItem>>(m_scrollHighAttr->GetNode());
-}
-void AoShuDetailsUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshUI();
 }
 void AoShuDetailsUI::OnAsked(const std::vector<int32_t>& numbers) {
   m_spell = numbers.empty() ? nullptr : AoShuTables().GetAoShuBaseConfig(numbers[0]);
@@ -78,8 +75,7 @@ void AoShuDetailsUI::ShowSpell() {
   m_textAoShuName->SetText(G::R(kNameAndLevel, m_spell->Name, m_level));
   std::vector<int32_t> tags;
   std::ranges::copy_if(m_spell->EffectArr, std::back_inserter(tags), [](int32_t tag) { return tag > 0; });
-  AdjustIconNum(m_tags, static_cast<int32_t>(tags.size()), m_tfEffectNode, m_itemEffect);
-  for (size_t i = 0; i < tags.size(); ++i) m_tags[i]->ShowTag(tags[i]);
+  ShowAll(m_tags, tags, m_tfEffectNode, m_itemEffect, &AoShuEffectItem::ShowTag);
 }
 
 void AoShuDetailsUI::ShowSkill() {
@@ -104,8 +100,7 @@ void AoShuDetailsUI::ShowAttrs() {
     rows.push_back(
         {.Icon = info->iconName, .Name = info->attrName, .Value = info->strVal, .Next = next ? next->strVal : ""});
   }
-  AdjustIconNum(m_attrs, static_cast<int32_t>(rows.size()), m_tfBaseAttrNode, m_itemBaseAttr);
-  for (size_t i = 0; i < rows.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfBaseAttrNode, m_itemBaseAttr);
 }
 
 void AoShuDetailsUI::ShowLevels() {

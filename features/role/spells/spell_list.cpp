@@ -24,17 +24,13 @@ constexpr size_t kInRow = 4;
 // --- pages
 
 void SpellPage::RegisterEvent() {
-  AddUIEvent<&SpellPage::Mark>(IAoShuUI_Event::OnAoShuDataUpdate);
-  AddUIEvent<&SpellPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
-void SpellPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) RefreshUI();
+  RefreshOn<&SpellPage::RefreshUI>(IAoShuUI_Event::OnAoShuDataUpdate,
+                                   IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 
 void AoShuEmbattlePage::RefreshUI() {
   const auto& slots = AoShuTables().GetAllAoShuSlotCfgs();
-  AdjustIconNum(m_slots, static_cast<int32_t>(slots.size()), m_tfSelectNode, m_itemAoShu);
-  for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->Init(slots[i]);
+  ShowAll(m_slots, slots, m_tfSelectNode, m_itemAoShu, [&](auto& item, auto& slot) { item.Init(slot); });
 
   Rows spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(AoShuData().GetAllUnLockAoShuEntryIDs());
   std::stable_sort(spells.begin(), spells.end(),
@@ -67,10 +63,11 @@ void AoShuTuJianPage::RefreshUI() {
 // --- the window
 
 void AoShuMainUI::RegisterEvent() {
-  AddUIEvent<&AoShuMainUI::MarkRed>(IAoShuUI_Event::OnAoShuDataUpdate);
-  AddUIEvent<&AoShuMainUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&AoShuMainUI::RefreshRed>(IAoShuUI_Event::OnAoShuDataUpdate,
+                                      IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void AoShuMainUI::OnCreate() {
+  RefreshSoon<&AoShuMainUI::RefreshRed>();
   SetFit(m_rectContent, true);
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   m_pages = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfPageNode, this);
@@ -97,8 +94,7 @@ void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
   const int32_t page = numbers.empty() || numbers[0] == None ? Embattle : numbers[0];
   if (m_pages->ContainsChildPage(page)) m_pages->SwichPage(page);
 }
-void AoShuMainUI::OnUpdate() {
-  if (!std::exchange(m_isRedStale, false)) return;
+void AoShuMainUI::RefreshRed() {
   m_pages->SetTabRedNode(Embattle, AoShuData().CheckNeedShowRedPoint());
   m_pages->SetTabRedNode(TuJian, AoShuData().CheckHasCanUpLevelAoShu() || AoShuData().CheckHasCanUnLockAoShu());
 }

@@ -13,24 +13,17 @@
 #include "ui/video_button/video_btn_item.h"
 #include "ui/window/ui_window.h"
 
-enum class ShopSubPageType : int32_t;
-
 enum AoShuMainUIPageType : int32_t { None, Embattle, TuJian, Max };
 
 // Four spells a row. The list is filled anew after changes, once a frame.
 struct SpellPage : ChildPageBase {
   void RegisterEvent() override;
   void OnCreate() override { RefreshUI(); }
-  void OnUpdate() override;
 
  protected:
   using Rows = RowList<ResDef::XianFaBaseConfig>;
   using SpellList = UILoopListViewWidget<AoShuItemGroup>;
   virtual void RefreshUI() = 0;
-
- private:
-  void Mark() { m_isStale = true; }
-  bool m_isStale = false;
 };
 
 struct AoShuEmbattlePage : Bound<AoShuEmbattlePage, AoShuEmbattlePageView, SpellPage> {
@@ -57,17 +50,15 @@ struct AoShuMainUI : Bound<AoShuMainUI, AoShuMainUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
 
  private:
   template <class Page>
   void AddPage(AoShuMainUIPageType type);
-  void MarkRed() { m_isRedStale = true; }
+  void RefreshRed();
   void OnSwitchPage(int32_t, int32_t page);
 
   Ref<SwitchPageMgr> m_pages;
-  bool m_isRedStale = true;
 };
 
 // --- one spell
@@ -83,7 +74,6 @@ struct AoShuDetailsUI : Bound<AoShuDetailsUI, AoShuDetailsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void BindMemberProperty() override;
-  void OnUpdate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnClickUpLevelBtn();
 
@@ -95,12 +85,10 @@ struct AoShuDetailsUI : Bound<AoShuDetailsUI, AoShuDetailsUIView, UIWindow> {
   void ShowAttrs();
   void ShowLevels();
   void ShowCost();
-  void Mark() { m_isStale = true; }
   void LeaveForWay();
 
   AoShuItemWidget::Row m_spell;
   bool m_isUnLock = false;  // whether the player has the spell, as whoever opened the window said
-  bool m_isStale = false;
   int32_t m_level = 1;
   Level m_now, m_next;  // none: there is no higher level, or the player hasn't got the spell
 

@@ -32,13 +32,13 @@ void BgSettingPage::BindMemberProperty() {
 }
 void BgSettingPage::RegisterEvent() {
   StylePage::RegisterEvent();
-  AddUIEvent<&BgSettingPage::Mark>(IFashionUI_Event::UpdateFashionData);
-  AddUIEvent<&BgSettingPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&StylePage::Refresh>(IFashionUI_Event::UpdateFashionData,
+                                 IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&BgSettingPage::OnSelectFashionItemChange>(IFashionUI_Event::OnSelectFashionItemChange);
 }
 void BgSettingPage::OnPageShowed(int32_t, int32_t) {
   if (m_curSelectFashion) Tell();
-  Mark();
+  RefreshSoon<&StylePage::Refresh>();
 }
 void BgSettingPage::Tell() const {
   GameEvent::Get<IFashionUI>().OnSelectFashionItemChange(FashionType::BgFashionType, m_curSelectFashion);
@@ -121,12 +121,12 @@ void TitleSettingPage::BindMemberProperty() {
 }
 void TitleSettingPage::RegisterEvent() {
   StylePage::RegisterEvent();
-  AddUIEvent<&TitleSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
-  AddUIEvent<&TitleSettingPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&StylePage::Refresh>(IRoleStyleSettingUI_Event::UpdateHeadInfo,
+                                 IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void TitleSettingPage::OnPageShowed(int32_t, int32_t) {
   if (m_curSelectTitleItem) Select(m_curSelectTitleItem);
-  Mark();
+  RefreshSoon<&StylePage::Refresh>();
 }
 
 void TitleSettingPage::Refresh() {

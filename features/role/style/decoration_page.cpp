@@ -20,10 +20,7 @@ using ResDef::CurrencyType;
 
 static HeadDataMgr& Heads() { return HeadDataMgr::Instance(); }
 
-void StylePage::RegisterEvent() { AddMoneyEvent<&StylePage::Mark>(); }
-void StylePage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-}
+void StylePage::RegisterEvent() { RefreshOnMoney<&StylePage::Refresh>(); }
 void StylePage::ShowCost(const Price& price) {
   m_goCost->SetActive(price.Needed > 0);
   if (price.Needed == 0) return;
@@ -44,7 +41,7 @@ void DecorationSettingPage::BindMemberProperty() {
 }
 void DecorationSettingPage::RegisterEvent() {
   AddMoneyEvent<&DecorationSettingPage::OnNewItems>();
-  AddUIEvent<&DecorationSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
+  RefreshOn<&StylePage::Refresh>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&DecorationSettingPage::OnNewItems>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DecorationSettingPage::OnSelectHeadItem>(IRoleStyleSettingUI_Event::SelectHeadItem);
   AddUIEvent<&DecorationSettingPage::Ask>(ICommLogicEvent_Event::OnRoleResumed);

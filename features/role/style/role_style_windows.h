@@ -16,10 +16,8 @@
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_window.h"
 
-enum class ShopSubPageType : int32_t;
 enum class RoleStyleSettingPageType : int32_t { None, Decoration, Bg, Title, Max };
 namespace ResDef {
-enum class CurrencyType : int32_t;
 enum class FashionType : int32_t;
 struct ResAttrImpactData;
 }  // namespace ResDef
@@ -67,19 +65,16 @@ struct BubbleItemGroup : StyleCells<BubbleItemGroup, BubbleItemGroupView> {};
 
 struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
   void RegisterEvent() override;
-  void OnUpdate() override;
   virtual void OnClickChangeBtn() = 0;
   virtual void OnClickUnLockBtn() = 0;
+  virtual void Refresh() = 0;
 
  protected:
-  virtual void Refresh() = 0;
-  void Mark() { m_isStale = true; }  // the page is refreshed before the next frame
   // Nothing is shown when there is no price.
   void ShowCost(const Price& price);
 
  private:
   Handle<PlantUpLvCostItem> m_cost;
-  bool m_isStale = false;
 };
 
 struct DecorationSettingPage : Bound<DecorationSettingPage, DecorationSettingPageView, StylePage> {

@@ -179,8 +179,8 @@ void RoleStyleSettingUI::ShowInfo(const Preview& shown) {
     break;  // the first attribute stands for all of them
   }
   m_tfAttrs->SetActive(!gains.empty());
-  AdjustIconNum(m_gains, static_cast<int32_t>(gains.size()), m_tfAttrs, m_itemAttr);
-  for (size_t i = 0; i < gains.size(); ++i) m_gains[i]->Init(*gains[i].first, gains[i].second);
+  ShowAll(m_gains, gains, m_tfAttrs, m_itemAttr,
+          [&](auto& item, auto& gain) { item.Init(*gain.first, gain.second); });
 }
 
 void RoleStyleSettingUI::RefreshRed() {

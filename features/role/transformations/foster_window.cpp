@@ -37,8 +37,7 @@ void BianShenTop::ShowInfo(const BianShenInfo& info) {
 
 void BianShenFosterMainUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&BianShenFosterMainUI::Mark>(IBianShenUI_Event::UpdateBianShenData);
-  AddUIEvent<&BianShenFosterMainUI::Mark>(IBianShenUI_Event::UpdateWearSchemeUI);
+  RefreshOn<&GrowthWindow::Refresh>(IBianShenUI_Event::UpdateBianShenData, IBianShenUI_Event::UpdateWearSchemeUI);
 }
 void BianShenFosterMainUI::OnCreate() {
   using enum ResDef::CurrencyType;
@@ -157,8 +156,7 @@ void BianShenGrowthPage::ShowAttrs() {
     }
     AddAttributes(rows, *star, next);
   }
-  AdjustIconNum(m_attrs, rows.Count(), m_tfAttrNode, m_itemAttr);
-  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
+  ShowAll(m_attrs, rows, m_tfAttrNode, m_itemAttr);
 }
 
 // A star costs one of two items; the rare one is taken first.
@@ -181,17 +179,16 @@ void BianShenGrowthPage::ShowCosts() {
   if (isLevel) {
     auto level = m_info->GetBianShenLevelConfig();
     if (!level) return;
-    ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost,
-               Prices(level->NeedItemID, level->NeedItemCnt, level->NeedMoneyType, level->NeedMoneyCnt));
+    ShowAll(m_costs, Prices(level->NeedItemID, level->NeedItemCnt, level->NeedMoneyType, level->NeedMoneyCnt),
+            m_tfCostNode, m_itemCost);
     bool hasMoney =
         CurPlayer() && CurPlayer()->CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(level->NeedMoneyType),
                                                         level->NeedMoneyCnt, false, {});
     return m_tfUpRed->SetActive(hasMoney && m_info->ActiveOrLvUpItem().IsThere());
   }
-  AdjustIconNum(m_costs, prices.Count(), m_tfCostNode, m_itemCost);
-  for (size_t i = 0; i < m_costs.size(); ++i) {
-    m_costs[i]->Show({.Item = prices[i].Item, .Needed = prices[i].Count, .InFull = true});
-  }
+  ShowAll(m_costs, prices, m_tfCostNode, m_itemCost, [&](auto& item, auto& price) {
+    item.Show({.Item = price.Item, .Needed = price.Count, .InFull = true});
+  });
   m_tfUpRed->SetActive(
       m_info->Level >= m_info->BreakNeedLevel() &&
       std::any_of(prices.begin(), prices.end(), [](const auto& price) { return price.IsThere(); }));

@@ -40,12 +40,12 @@ void BianShenShangZhenPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<BianShenItemGroup>>(m_scrollHuaShen->GetNode());
 }
 void BianShenShangZhenPage::RegisterEvent() {
-  AddUIEvent<&BianShenShangZhenPage::Mark>(IBianShenUI_Event::UpdateBianShenData);
-  AddUIEvent<&BianShenShangZhenPage::Mark>(IBianShenUI_Event::UpdateBianShenFightData);
-  AddUIEvent<&BianShenShangZhenPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  RefreshOn<&BianShenShangZhenPage::Refresh>(IBianShenUI_Event::UpdateBianShenData,
+                                             IBianShenUI_Event::UpdateBianShenFightData,
+                                             IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
-void BianShenShangZhenPage::OnUpdate() {
-  if (!std::exchange(m_isStale, false) || !CurPlayer()) return;
+void BianShenShangZhenPage::Refresh() {
+  if (!CurPlayer()) return;
   const BianShenData& data = *CurPlayer()->BianShenData;
   const List<uint32_t>& plan = data.GetDefaultFightPlanData();
   for (size_t i = 0; i < m_models.size(); ++i) {

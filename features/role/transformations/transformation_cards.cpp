@@ -68,14 +68,13 @@ void BianShenModelItem::RefreshEmpty(bool isLock, uint32_t level) {
 void ShowBianShenSkills(UIWindowBase& owner, std::vector<Handle<SkillItem>>& items, Handle<Node> row,
                         Item<SkillItemView> cell, uint32_t type, uint32_t level) {
   const auto& skills = BianShenConfigMgr::Instance().GetSkillConfigList(type);
-  owner.AdjustIconNum(items, skills.Count(), row, cell);
-  for (size_t i = 0; i < items.size(); ++i) {
-    const ResDef::BianShenSkillConfig& skill = *skills[i];
+  owner.ShowAll(items, skills, row, cell, [&](auto& item, auto& each) {
+    const ResDef::BianShenSkillConfig& skill = *each;
     bool isUnlocked = level >= skill.NeedBianShenLv;
-    items[i]->Init(SkillConfigMgr::Instance().GetBuildConfig(skill.BuildID), true, true, isUnlocked);
-    items[i]->Init(skill.Icon, skill.Quality, isUnlocked, true);
-    items[i]->SetDesc(isUnlocked || level == 0 ? skill.SKillName : G::R(21007045, skill.NeedBianShenLv));
-  }
+    item.Init(SkillConfigMgr::Instance().GetBuildConfig(skill.BuildID), true, true, isUnlocked);
+    item.Init(skill.Icon, skill.Quality, isUnlocked, true);
+    item.SetDesc(isUnlocked || level == 0 ? skill.SKillName : G::R(21007045, skill.NeedBianShenLv));
+  });
 }
 void ShowBianShenFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place,
                         const ResDef::BianShenBaseConfig& row) {

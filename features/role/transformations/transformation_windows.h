@@ -12,7 +12,6 @@
 #include "ui/window/browse.h"
 #include "ui/window/tip_layer.h"
 
-enum class ShopSubPageType : int32_t;
 namespace ResDef {
 struct BianShenCollectConfig;
 }
@@ -29,18 +28,16 @@ struct BianShenUI : Bound<BianShenUI, BianShenUIView, UIWindow> {
 struct BianShenShangZhenPage : Bound<BianShenShangZhenPage, BianShenShangZhenPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnPageShowed(int32_t, int32_t) override { Mark(); }
-  void OnUpdate() override;
+  void OnPageShowed(int32_t, int32_t) override { Refresh(); }
   void OnClickPlanBtn();
 
  private:
-  void Mark() { m_isStale = true; }
+  void Refresh();
   void OnClickBianShenItem(Handle<BianShenItem> card);
   void OnClickModel(Handle<BianShenModelItem>) { OnClickPlanBtn(); }
 
   std::vector<Handle<BianShenModelItem>> m_models;
   Handle<UILoopListViewWidget<BianShenItemGroup>> m_list;
-  bool m_isStale = true;
 };
 
 struct BianShenCollectAwardPage : Bound<BianShenCollectAwardPage, BianShenCollectAwardPageView, ChildPageBase> {

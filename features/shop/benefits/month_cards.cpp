@@ -104,12 +104,9 @@ void MonthlyCardPage::BindMemberProperty() {
       Delegate<void(int32_t)>::Fn(this, [](int32_t) { MonthlyCardNetMgr::Instance().MonthlyCardScoreReq(); });
 }
 void MonthlyCardPage::RegisterEvent() {
-  AddMoneyEvent<&MonthlyCardPage::Mark>();  // the score counts as a currency
-  AddUIEvent<&MonthlyCardPage::Mark>(ImonthlyCard_Event::OnMonthlyDataChange);
-  AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
-}
-void MonthlyCardPage::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  RefreshOnMoney<&MonthlyCardPage::Refresh>();  // the score counts as a currency
+  RefreshOn<&MonthlyCardPage::Refresh>(ImonthlyCard_Event::OnMonthlyDataChange);
+  RefreshOn<&MonthlyCardPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }
 
 void MonthlyCardPage::Refresh() {

@@ -9,7 +9,6 @@
 namespace net {
 enum class MonthlyCardType : int32_t;
 struct CSMonthCardCfgEntry;
-struct CSPrivilegeCfgEntry;
 }  // namespace net
 
 struct PrivilegeRow : Bound<PrivilegeRow, PrivilegeRowView, UIWindowWidget> {
@@ -37,16 +36,13 @@ struct MonthlyCardPage : Bound<MonthlyCardPage, MonthlyCardPageView, ChildPageBa
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnUpdate() override;
 
  private:
-  void Mark() { m_isStale = true; }
   void Refresh();
   void ShowMarks();
 
   Handle<MonthlyCardItemWidget> m_normal, m_luxury;
   Handle<BoxStrip> m_marks;
-  bool m_isStale = false;
 };
 
 struct AdCardPage : Bound<AdCardPage, AdCardPageView, ChildPageBase> {

@@ -11,9 +11,6 @@ struct GiftTile;
 namespace ResDef {
 enum class ActivityType : int32_t;
 }
-namespace net {
-struct CSLianXuKJActCfgEntry;
-}
 
 enum class DailySpecialsActType : int32_t {
   NONE,

@@ -97,12 +97,11 @@ void ExchangeUIItem::ShowRow(const Row& row) {
   m_textTitle->SetText(row->Name);
   m_textProgress->SetText(Format("{0}/{1}", left, row->ExchangeCnt));
   const auto costs = Entries(row->ConsumeList, row->ConsumeCnt);
-  AdjustIconNum(m_costs, static_cast<int32_t>(costs.size()), m_tfCosts, m_itemCost);
   const float width = costs.size() <= 3 ? 104 : 70;  // wider as long as there is room, for long numbers
-  for (size_t i = 0; i < costs.size(); ++i) {
-    m_costs[i]->m_go->GetRect()->SizeDelta.x = width;
-    m_costs[i]->ShowCost(*costs[i]);
-  }
+  ShowAll(m_costs, costs, m_tfCosts, m_itemCost, [&](auto& item, auto& cost) {
+    item.m_go->GetRect()->SizeDelta.x = width;
+    item.ShowCost(*cost);
+  });
   m_reward->Show(row->BootyAwardList->AwardItemCnt > 0);
   if (row->BootyAwardList->AwardItemCnt > 0) m_reward->ShowReward(*row->BootyAwardList->AwardItem[0]);
   m_btnGet->SetActive(!isUsedUp);
@@ -136,23 +135,19 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
     m_rows = CreateWidget<UILoopListViewWidget<ExchangeUIItem>>(m_scrollRows->GetNode());
   }
   void RegisterEvent() override {
-    AddUIEvent<&ExchangeUI::Mark>(IWelfareUI_Event::RefreshExchangeData);
-    AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-    AddUIEvent<&ExchangeUI::Mark>(ICommUI_Event::OnActivityOpenChg);
-    AddMoneyEvent<&ExchangeUI::Mark>();
+    RefreshOn<&ExchangeUI::Refresh>(IWelfareUI_Event::RefreshExchangeData,
+                                    IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                    ICommUI_Event::OnActivityOpenChg);
+    RefreshOnMoney<&ExchangeUI::Refresh>();
   }
   void OnCreate() override {
     constexpr int32_t kLeft = 21210021, kOver = 21001028;
     Refresh();
     ShowTimeLeft(m_textTimeLeft, kActivity, kLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   }
-  void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) Refresh();
-  }
   void OnClickHelpBtn() { ShowRules(21190028); }
 
  private:
-  void Mark() { m_isStale = true; }
   // Exchanges that are used up go to the end.
   void Refresh() {
     List<Row> rows = WelfareData().ExchangeCfgList;
@@ -162,7 +157,6 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   }
 
   Handle<UILoopListViewWidget<ExchangeUIItem>> m_rows;
-  bool m_isStale = false;
 };
 
 void InGame_exchange() {

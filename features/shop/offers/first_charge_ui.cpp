@@ -171,14 +171,12 @@ void FirstChargeUI::OnDestroy() { GameEvent::Get<IWelfareUI>().OnFirstChargeUICl
 
 void FirstChargeUI::Init(uint32_t tier) {
   const List<uint32_t>& tiers = FirstChargeOffer().GetDanWeiList();
-  const Handle<Node> tabTemplate = m_itemTab;
-  AdjustIconNum(m_tabs, tiers.Count(), m_tfTabs, tabTemplate);
-  for (size_t i = 0; i < m_tabs.size(); ++i) {
-    m_tabs[i]->BindClickEvent<&FirstChargeUI::OnTab>(this, tiers[i]);
-    const auto cfg = FirstChargeOffer().GetChargeData(tiers[i])->Cfg;
-    m_tabs[i]->UpdateTabName(cfg->TabName, false);
-    m_tabs[i]->SetTabIcon(cfg->TabIcon + "02", cfg->TabIcon + "01");
-  }
+  ShowAll(m_tabs, tiers, m_tfTabs, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, uint32_t each) {
+    tab.BindClickEvent<&FirstChargeUI::OnTab>(this, each);
+    const auto cfg = FirstChargeOffer().GetChargeData(each)->Cfg;
+    tab.UpdateTabName(cfg->TabName, false);
+    tab.SetTabIcon(cfg->TabIcon + "02", cfg->TabIcon + "01");
+  });
   const auto most = static_cast<uint32_t>(std::max(FirstChargeOffer().ChargeMaxCount, 1));
   ShowTier(WithDaysLeft(std::clamp(tier, 1u, most)));
 }

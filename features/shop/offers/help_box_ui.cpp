@@ -6,6 +6,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/advert.h"
@@ -37,10 +38,8 @@ void HelpBoxUI::OnCreate() {
                             UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(offer->MoneyType)));
   ShowRewards(*this, m_gifts, *offer->FreeBooty, m_tfFree, m_itemFree);
   for (size_t i = 0; i < m_gifts.size(); ++i) ShowName(*m_gifts[i], *offer->FreeBooty->AwardItem[i]);
-  AdjustIconNum(m_heroes, offer->HeroCnt, m_tfPaid, m_itemHero);
-  for (size_t i = 0; i < m_heroes.size(); ++i) {
-    m_heroes[i]->m_textNum->SetText(std::to_string(offer->HeroList[i]->HeroNum));
-  }
+  ShowAll(m_heroes, Entries(offer->HeroList, offer->HeroCnt), m_tfPaid, m_itemHero,
+          [](auto& item, auto& hero) { item.m_textNum->SetText(std::to_string(hero->HeroNum)); });
   m_btnBuy->SetActive(offer->IsBuy == 0);
   VqQexAdLib::LoadAdReadyEvent("net.CSNotifyHelpBoxData");
 }

@@ -85,12 +85,8 @@ PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
 // --- a box
 
 void ShopBoxNormalItem::RegisterEvent() {
-  AddUIEvent<&ShopBoxNormalItem::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShopBoxNormalItem::Refresh>(IADLogic_Event::OnADDataChange);
-}
-
-void ShopBoxNormalItem::OnUpdate() {
-  if (std::exchange(m_isFreeAgain, false)) Refresh();
+  RefreshOn<&ShopBoxNormalItem::Refresh>(IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+                                         IADLogic_Event::OnADDataChange);
 }
 
 void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
@@ -121,7 +117,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
                          TimeUtil::GetServerSeconds() < static_cast<int64_t>(next);
   Countdown::Show(m_textTime, isWaiting ? next : 0, [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
     if (left > 0) return G::R(21102002, TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType));
-    if (self) self->m_isFreeAgain = true;
+    if (self) self->RefreshSoon<&ShopBoxNormalItem::Refresh>();
     return std::string();
   });
 
@@ -196,8 +192,7 @@ void ShopGroupBoxUI::UpdateUI() {
                 [](const Box& box) { return !DrawCardData().GetDrawCardResourceCfgEntry(box->ResourceID); });
   std::stable_sort(boxes.begin(), boxes.end(), [](auto& a, auto& b) { return a->BoxID < b->BoxID; });
   Show(!boxes.empty());
-  AdjustIconNum(m_boxes, boxes.Count(), m_tfFoot);
-  for (size_t i = 0; i < m_boxes.size(); ++i) m_boxes[i]->UpdateUi(boxes[i]->BoxID);
+  ShowAll(m_boxes, boxes, m_tfFoot, [&](auto& item, auto& box) { item.UpdateUi(box->BoxID); });
 }
 
 // --- the odds
@@ -216,11 +211,10 @@ void ShopBoxGaiLuiUI::Refresh(int32_t resourceId) {
   if (!look) return;
   const std::string rule = G::R(look->RuleTextID);
   const std::vector<std::string_view> lines = Split(rule, '?');
-  AdjustIconNum(m_rows, static_cast<int32_t>(lines.size()), m_tfContent, m_itemRankReward);
-  for (size_t i = 0; i < lines.size(); ++i) {
-    const auto parts = Split(lines[i], '&');
+  ShowAll(m_rows, lines, m_tfContent, m_itemRankReward, [&](auto& item, auto& line) {
+    const auto parts = Split(line, '&');
     const auto odds = parts.size() >= 2 ? Split(parts[1], '*') : std::vector<std::string_view>();
-    m_rows[i]->Show(odds.size() >= 2);
-    if (odds.size() >= 2) m_rows[i]->Refresh(parts[0], odds[0], odds[1]);
-  }
+    item.Show(odds.size() >= 2);
+    if (odds.size() >= 2) item.Refresh(parts[0], odds[0], odds[1]);
+  });
 }

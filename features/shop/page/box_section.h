@@ -6,7 +6,6 @@
 
 struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWindowWidget> {
   void RegisterEvent() override;
-  void OnUpdate() override;
   void UpdateUi(int32_t boxId);
   void OnClickADBtn();
   void OnClickDrawOneBtn() { Draw(false); }
@@ -19,7 +18,6 @@ struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWin
   void Draw(bool isTen);
 
   int32_t m_boxId = 0;
-  bool m_isFreeAgain = false;  // it has become free since it was shown
 };
 
 struct ShopGroupBoxUI : ShopGroupCommonUI {

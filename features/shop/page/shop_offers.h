@@ -3,10 +3,6 @@
 
 #include "ui/gift/gift_tile.h"
 
-namespace net {
-struct CSGetShopItemRes;
-}
-
 struct ShopOffer {
   GiftOffer What;
   Delegate<void()> Buy{};  // empty: the tile itself sells for money or an advert

@@ -59,11 +59,10 @@ struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
   void RegisterEvent() override { AddUIEvent<&ChatLinkUI::Close>(IChatUI_Event::OnSendMsgSuccess); }
   void OnCreate() override {
     const List<std::string>& emoji = ChatConfigMgr::Instance().GetChatFaceFormats();
-    AdjustIconNum(m_listEmojiItem, emoji.Count(), m_tfEmojiRoot);
-    for (size_t i = 0; i < emoji.size(); ++i) {
-      m_listEmojiItem[i]->m_richTextEmoji->SetText(emoji[i]);
-      m_listEmojiItem[i]->BindClickEvent<&ChatLinkUI::OnClickEmojiItem>(this, emoji[i]);
-    }
+    ShowAll(m_listEmojiItem, emoji, m_tfEmojiRoot, [&](ChatLinkEmojiItem& item, auto& each) {
+      item.m_richTextEmoji->SetText(each);
+      item.BindClickEvent<&ChatLinkUI::OnClickEmojiItem>(this, each);
+    });
   }
 
  private:

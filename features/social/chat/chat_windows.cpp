@@ -42,12 +42,11 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     MakeTabs();
   }
   void RegisterEvent() override {
-    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::AddChatDetailMsg);
-    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::OnRecruitChatUpdate);
-    AddUIEvent<&ChatUI::OnChange>(ITeamUI_Event::OnTeamCardTimeOutInvalid);
+    RefreshOn<&ChatUI::Refresh>(IChatUI_Event::AddChatDetailMsg, IChatUI_Event::OnRecruitChatUpdate,
+                                ITeamUI_Event::OnTeamCardTimeOutInvalid);
     AddUIEvent<&ChatUI::OnClickDownUnreadBtn>(IChatUI_Event::SendChatInfo);
     AddUIEvent<&ChatUI::UpdateReadCount>(IChatUI_Event::FreshUnRrad);
-    AddUIEvent<&ChatUI::OnTranslate>(IChatUI_Event::OnChatTranslate);
+    AddUIEvent<&ChatUI::Redraw>(IChatUI_Event::OnChatTranslate);
     AddUIEvent<&ChatUI::Redraw>(IChatUI_Event::RepositionChatDetail);
     AddUIEvent<&ChatUI::OnDeleted>(IChatUI_Event::DelePrivateChannal);
     AddUIEvent<&ChatUI::OnPartner>(IChatUI_Event::PrivateChatRefreshSelect);
@@ -59,12 +58,6 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>&) override { Show({}); }
   void OnUpdate() override {
     if (m_btnDownUnread->GetNode()->ActiveSelf()) ReadShown();  // he may have scrolled on
-    if (!std::exchange(m_isChanged, false)) return;
-    const bool isLost = HasLostChannel();
-    if (!std::ranges::equal(m_tables, Chat().GetChatTypeList(), {}, [](const auto& tab) { return tab->Channel; }))
-      MakeTabs();
-    if (isLost) return Show({});
-    IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
   // The game's own messages have no tab: only the newest line on the main screen leads there.
@@ -82,7 +75,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     UpdateChatInfo();
   }
 
-  void OnClickDownUnreadBtn() { m_goesToEnd = m_isChanged = true; }
+  void OnClickDownUnreadBtn() {
+    m_goesToEnd = true;
+    RefreshSoon<&ChatUI::Refresh>();
+  }
   void OnClickPrivateDeletBtn() {
     auto question = MakeQuestion(G::R(20070018), G::R(20070017));
     question->BtnAction[1] = Delegate<void()>::Of<&ChatUI::DeleteConversation>(this);
@@ -97,14 +93,14 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void MakeTabs() {
     constexpr float kAll = 646, kGap = 8, kWidest = 152;
     const List<int32_t> channels = Chat().GetChatTypeList();
-    AdjustIconNum(m_tables, channels.Count(), m_tfChanlist, Handle<Node>(m_itemChatTable));
     const float width = (kAll + kGap) / static_cast<float>(channels.Count()) - kGap;
-    for (size_t i = 0; i < channels.size(); ++i) {
-      m_tables[i]->Channel = channels[i];
-      m_tables[i]->UpdateTabName(ChannelName(channels[i]), false);
-      m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this);
-      m_tables[i]->m_go->GetRect()->SizeDelta.x = std::min(width, kWidest);
-    }
+    ShowAll(m_tables, channels, m_tfChanlist, Handle<Node>(m_itemChatTable),
+            [&](ChatChannlItem& tab, int32_t channel) {
+              tab.Channel = channel;
+              tab.UpdateTabName(ChannelName(channel), false);
+              tab.BindClickEvent<&ChatUI::OnClickTable>(this);
+              tab.m_go->GetRect()->SizeDelta.x = std::min(width, kWidest);
+            });
   }
 
   // The player has left the team or league whose channel he was reading.
@@ -140,7 +136,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     OnDeleted(partner);
   }
   void OnDeleted(uint64_t roleID) {
-    IsPrivate() && m_shown.roleID == roleID ? Show(NewestConversation()) : OnChange();
+    IsPrivate() && m_shown.roleID == roleID ? Show(NewestConversation()) : RefreshSoon<&ChatUI::Refresh>();
   }
   // The player chooses another conversation.
   void OnPartner(const std::string&, uint64_t roleID, uint32_t) {
@@ -169,8 +165,13 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
                                                      sheet - kEdges - (hasPartner ? kPartnerLine : 0)};
   }
 
-  void OnChange() { m_isChanged = true; }
-  void OnTranslate(Ref<ChatData>) { Redraw(); }
+  void Refresh() {
+    const bool isLost = HasLostChannel();
+    if (!std::ranges::equal(m_tables, Chat().GetChatTypeList(), {}, [](const auto& tab) { return tab->Channel; }))
+      MakeTabs();
+    if (isLost) return Show({});
+    IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
+  }
   void Redraw() { m_messages->LoopRectView->RefreshAllShownItem(); }
 
   // A player who reads older messages goes on reading: the button below counts the new ones.
@@ -235,7 +236,6 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   std::vector<Handle<ChatChannlItem>> m_tables;
   ChatShowData m_shown;
   ChatList m_all;  // the messages of the shown channel or conversation
-  bool m_isChanged = false;
   bool m_goesToEnd = false;
 };
 

@@ -168,8 +168,7 @@ void FriendAddPage::UpdateSearchData(Ref<FriendSearchResultData> data) { Show(da
 
 void FriendAddPage::Show(const ContactList& players) {
   m_imgNoList->SetActive(players.empty());
-  AdjustIconNum(m_friendAddItems, players.Count(), m_tfAddNode);
-  for (size_t i = 0; i < players.size(); ++i) m_friendAddItems[i]->RefreshData(players[i]);
+  ShowAll(m_friendAddItems, players, m_tfAddNode, &FriendAddItem::RefreshData);
 }
 
 void FriendAddPage::OnClickSearchBtn() {

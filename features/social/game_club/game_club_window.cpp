@@ -85,11 +85,10 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
     for (FuncType page : {kLifePage, kTaskPage}) {
       if (IsOpen(page)) m_pages.push_back(page);
     }
-    AdjustIconNum(m_tabs, m_pages.Count(), m_tfTabs, Handle<Node>(m_itemTab));
-    for (size_t i = 0; i < m_pages.size(); ++i) {
-      m_tabs[i]->UpdateTabName(G::R(m_pages[i] == kLifePage ? kSunflowers : kTasks), false);
-      m_tabs[i]->BindClickEvent<&WXGameClubUI::OnClickTab>(this, m_pages[i]);
-    }
+    ShowAll(m_tabs, m_pages, m_tfTabs, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, auto& page) {
+      tab.UpdateTabName(G::R(page == kLifePage ? kSunflowers : kTasks), false);
+      tab.BindClickEvent<&WXGameClubUI::OnClickTab>(this, page);
+    });
   }
   void Refresh() {
     ShowPage(m_pages.empty() ? kTaskPage : m_pages[0]);
@@ -105,8 +104,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
   void RefreshTasks() {
     RefreshXrk();
     const List<ClubTask> tasks = Club().GetGameClubTaskCfgSortLstNoLifeTask();
-    AdjustIconNum(m_rwRaceItemList, tasks.Count(), m_tfTasks, m_itemTask);
-    for (size_t i = 0; i < tasks.size(); ++i) ShowTask(*m_rwRaceItemList[i], tasks[i]);
+    ShowAll(m_rwRaceItemList, tasks, m_tfTasks, m_itemTask, [&](auto& row, auto& task) { ShowTask(row, task); });
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->SetRedNote(IsRed(m_pages[i]));
   }
   // Shows a reward, which can be tapped itself when it is due.

@@ -129,8 +129,7 @@ struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
     m_goMailList->SetActive(!mails.empty());
     m_goNoMailBg->SetActive(mails.empty());
     m_tfRedPoint->SetActive(MailDataMgr::Instance().HasUnGetMail());
-    AdjustIconNum(m_mailItems, mails.Count(), m_tfMailRoot);
-    for (size_t i = 0; i < mails.size(); ++i) m_mailItems[i]->RefreshData(mails[i]);
+    ShowAll(m_mailItems, mails, m_tfMailRoot, &MailItem::RefreshData);
   }
   void OnMailArrives(Ref<net::CSMailData> detail) {
     if (MailDataMgr::Instance().CheckSame(detail->MailID)) OpenMail(detail);

@@ -58,7 +58,7 @@ struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
   void Init(FuncType funcType) override {
     ClickSoundName = 4;
     MainLevelPageBtnBase::Init(funcType);
-    AddUIEvent<&MainLvPageQuestionaireBtn::AskAgain<>>(IWelfareUI_Event::UpdateQuestuionData);
+    AddUIEvent<&MainLvPageQuestionaireBtn::CheckFuncOpen>(IWelfareUI_Event::UpdateQuestuionData);
   }
   bool IsShown() override {
     const QuestionnaireDataMgr& survey = QuestionnaireDataMgr::Instance();

@@ -94,11 +94,10 @@ void PlayerRankUI::BindMemberProperty() {
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
   m_rankPage = CreateWidgetByType<ActRankPage>(m_tfPage);
   const auto attributes = AttrDataConfigMgr::Instance().GetShowAttrCfg();
-  AdjustIconNum(m_attrTabs, attributes.Count(), m_tfAttr, m_itemAttrTab);
-  for (size_t i = 0; i < m_attrTabs.size(); ++i) {
-    m_attrTabs[i]->RefreshAttrType(attributes[i], true);
-    m_attrTabs[i]->BindClickEvent<&PlayerRankUI::OnClickRankAttrTypeTab>(this);
-  }
+  ShowAll(m_attrTabs, attributes, m_tfAttr, m_itemAttrTab, [&](PlantAttrTypeItem& item, auto& attribute) {
+    item.RefreshAttrType(attribute, true);
+    item.BindClickEvent<&PlayerRankUI::OnClickRankAttrTypeTab>(this);
+  });
 }
 
 void PlayerRankUI::OnCreate() {

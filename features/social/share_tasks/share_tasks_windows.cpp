@@ -47,8 +47,7 @@ struct FBUSActUI : FBTWActUI {
 // Once the player sees the tasks, the red point is off for today.
 void FBTWActUI::SetItem() {
   const List<FBActDataMgr::Task> tasks = ShownTasks();
-  AdjustIconNum(m_fbActItemList, tasks.Count(), m_tfTasks, m_itemTask);
-  for (size_t i = 0; i < tasks.size(); ++i) ShowTask(*m_fbActItemList[i], tasks[i]);
+  ShowAll(m_fbActItemList, tasks, m_tfTasks, m_itemTask, [&](auto& row, auto& task) { ShowTask(row, task); });
   m_goEmpty->SetActive(tasks.empty());
   FBActData().HasLookedToday();
 }
