@@ -64,7 +64,7 @@ class Delegate<R(A...)> {
   }
 
   // False when empty or when the owner is gone.
-  explicit operator bool() const { return m_call && (!m_guarded || m_life); }
+  explicit operator bool() const { return m_call && (!m_guarded || (m_life && !m_life->IsDying())); }
 
   // Does nothing, and answers an empty value, when the delegate is empty or its owner is gone.
   R operator()(A... arguments) const {

@@ -18,6 +18,7 @@ class Object {
 
   // 1, 2, 3 ..., never used again in a run: a key for maps.
   int32_t InstanceId() const { return m_instanceId; }
+  bool IsDying() const { return m_dying; }  // since Destroy or Retire
 
  protected:
   // Runs once, inside Destroy or Retire, while handles still answer the object: let go of what it owns here.
@@ -41,6 +42,7 @@ class Object {
 void Destroy(Object* object);
 
 // Like Destroy, but handles stay valid until FreeDestroyed: for windows, whose closing call may still use them.
+// Nothing calls the object back any more (Delegate).
 void Retire(Object* object);
 
 // The frame loop calls it at the end of each frame.

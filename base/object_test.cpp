@@ -27,8 +27,10 @@ TEST(Object, DestroyedCountsAsNoneButStaysReadableUntilTheFrameEnds) {
   FreeDestroyed();
   Handle<Thing> next = new Thing;  // reuses the slot of the destroyed object
   EXPECT_FALSE(handle);
+  const auto call = Delegate<void()>::Of<&Thing::Hit>(next.Get());
   Retire(next.Get());
   EXPECT_TRUE(next);
+  EXPECT_FALSE(call) << "nothing calls it back any more";
   FreeDestroyed();
   EXPECT_FALSE(next);
   EXPECT_EQ(LiveObjectCount(), 0u);

@@ -105,7 +105,6 @@ void MainLoginUI::ShowBottomText() {
 void MainLoginUI::OnDestroy() {
   UISpriteHelper::CancelSetTexture(m_imgLogo);
   UISpriteHelper::CancelSetTexture(m_imgBg);
-  GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
   // He may be let in while he looks at one of these.
   UISys::Mgr().CloseWindow<UserPrivacyUI>();
   UISys::Mgr().CloseWindow<AgeTipsUI>();

@@ -2,8 +2,8 @@
 //
 //   GameTimerMgr::Instance().CreateOnceTimer("MailUI.Close", 3, GameTimerAction::Of<&MailUI::Close>(this));
 //
-// A handle to a timer reads as none once the timer is over. A timer also ends when its callback's owner dies, but
-// the callback of a window should not outlive the window's closing: destroy the timer there.
+// A handle to a timer reads as none once the timer is over. A timer also ends when its callback's owner dies or,
+// as a window, closes.
 #pragma once
 
 #include <string>

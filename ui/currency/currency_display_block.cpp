@@ -74,10 +74,7 @@ void CurrencyDisplayBlock::OnCreate() {
   s_bars.push_back(this);
 }
 
-void CurrencyDisplayBlock::OnDestroy() {
-  std::erase(s_bars, Handle<CurrencyDisplayBlock>(this));
-  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
-}
+void CurrencyDisplayBlock::OnDestroy() { std::erase(s_bars, Handle<CurrencyDisplayBlock>(this)); }
 
 // --- which counters are there
 

@@ -88,5 +88,3 @@ void CurrencyDisplayBlockItemSTMA::StopTimer() {
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   m_gameTimer = nullptr;
 }
-
-void CurrencyDisplayBlockItemSTMA::OnDestroy() { StopTimer(); }

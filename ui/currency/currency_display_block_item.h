@@ -47,7 +47,6 @@ class CurrencyDisplayBlockItemSTMA : public CurrencyDisplayBlockItem {
   using CurrencyDisplayBlockItem::SetVal;
   void SetVal(uint32_t val, uint32_t maxVal) override;
   void SetRecoverTime(uint32_t recoverTime);  // server seconds
-  void OnDestroy() override;
 
  private:
   void UpdateTime();

@@ -47,10 +47,7 @@ void FuncOpenUI::BeginFly() {
       .Start();
 }
 
-void FuncOpenUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_onceGameTimer);
-  GameEvent::Get<IFuncOpenUI>().OnFuncOpenUIClose();
-}
+void FuncOpenUI::OnDestroy() { GameEvent::Get<IFuncOpenUI>().OnFuncOpenUIClose(); }
 
 void FuncOpenUIController::RegUIMessage() {
   GameEvent::AddListener<&FuncOpenUIController::ShowFuncOpenUI>(IFuncOpenUI_Event::ShowFuncOpenUI, this);

@@ -55,8 +55,6 @@ void LoadingCover<Self, View>::FinishLoad() {
 template <class Self, class View>
 void LoadingCover<Self, View>::OnDestroy() {
   UISpriteHelper::CancelSetTexture(this->m_imgLoading);
-  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   VqEventLogReport::EndLoadingUi(AccountUin());
 }
 

@@ -36,7 +36,6 @@ void MainLevelPageBtnBase::Init(FuncType funcType) {
 }
 
 void MainLevelPageBtnBase::OnDestroy() {
-  StopTimer();
   FuncOpenMgr& functions = FuncOpenMgr::Instance();
   auto type = static_cast<uint32_t>(FType);
   if (functions.GetTransform(type) == m_go) functions.RemoveTransform(type);

@@ -4,8 +4,6 @@
 #include "engine/effects/clips.h"
 #include "ui/look/ui_sprite_helper.h"
 
-void UIFrameAnimatorWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
-
 void UIFrameAnimatorWidget::InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, FrameSpriteType type,
                                        bool needNativeSize, FrameAnimState initState) {
   if (!modelConfig) return;

@@ -33,8 +33,6 @@ enum class FrameAnimState : int32_t {
 };
 
 struct UIFrameAnimatorWidget : Bound<UIFrameAnimatorWidget, UIFrameAnimatorWidgetView, UIWindowWidget> {
-  void OnDestroy() override;
-
   void InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, FrameSpriteType type,
                   bool needNativeSize = false, FrameAnimState initState = FrameAnimState::Max);
   void SwitchUIAnim(FrameAnimState id);

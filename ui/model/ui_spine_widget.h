@@ -9,8 +9,6 @@ class Clips;
 class GameTimer;
 
 struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
-  void OnDestroy() override { CancelTimer(); }
-
   void SetSpineAnimation(std::string_view animName, bool loop, bool forceReplay = false);
   // Nothing without a delay or a name.
   void SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay);

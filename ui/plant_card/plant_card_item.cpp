@@ -27,7 +27,6 @@ void PlantCardItem::RegisterEvent() {
       IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshPlantUpStarData,
       IPlantUI_Event::RefreshPlantUpLvData, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
-void PlantCardItem::OnDestroy() { Tween::Cancel(m_press); }
 
 int32_t PlantCardItem::PlantID() const { return m_curPlantCfg ? m_curPlantCfg->PlantID : 0; }
 

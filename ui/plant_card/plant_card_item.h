@@ -18,7 +18,6 @@ struct PlantConfig;
 
 struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<PlantCardItem>> {
   void RegisterEvent() override;
-  void OnDestroy() override;
 
   void RefreshData(const Ref<PlantData>& data);  // none: nothing is seen
   // A plant that nobody owns: without a level, and in that skin (0: none).

@@ -3,11 +3,7 @@
 #include "core/time/game_timer.h"
 #include "ui/look/ui_sprite_helper.h"
 
-void StarItem::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_goPetStarTimer);
-  DestroyUIEffect(m_goPetStar);
-}
+void StarItem::OnDestroy() { DestroyUIEffect(m_goPetStar); }
 
 void StarItem::SetStarIcon(std::string_view name) { UISpriteHelper::SetSprite(m_go->Get<Image>(), name); }
 

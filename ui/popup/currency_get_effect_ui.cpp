@@ -59,8 +59,3 @@ void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind,
 void CurrencyGetEffectUI::OnEffectOverAll() {
   if (!m_goldTimer && !m_diamondTimer) Close();
 }
-
-void CurrencyGetEffectUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_goldTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_diamondTimer);
-}

@@ -15,7 +15,6 @@ struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView,
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NoneType; }
   void OnUpdate() override { StayAbove(*this); }
-  void OnDestroy() override;
 
   void ShowGoldEffect();
   void ShowDiamondEffect();

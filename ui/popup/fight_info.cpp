@@ -23,12 +23,6 @@ void CommonFightInfoWidget::OnCreate() {
   RefreshAttrButton();
 }
 
-void CommonFightInfoWidget::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  Tween::Cancel(m_tweenValId);
-  Tween::Cancel(m_tweenScaleId);
-}
-
 void CommonFightInfoWidget::OnClickAttrShowBtn() { OpenWindow("AddAttrDetailMainUI", {kAllAttributes}); }
 void CommonFightInfoWidget::OnClickHelpBtn() { OpenWindow("ZhuJueAttrDetailUI"); }
 
@@ -91,7 +85,7 @@ void CommonFightInfoWidget::EndChange() {
   ShowValue(Format("{0}", m_newFight));  // the counting may have stopped a little before
   m_textAddFight->SetActive(false);
   m_textDownFight->SetActive(false);
-  m_tweenScaleId = Tween::Scale(m_goScaleNode.Get(), {1.2f, 1.2f, 1.2f}, 0.1f).PingPong(1).Unscaled().Start();
+  Tween::Scale(m_goScaleNode.Get(), {1.2f, 1.2f, 1.2f}, 0.1f).PingPong(1).Unscaled().Start();
 }
 
 void CommonFightInfoWidget::CloseOwner() {

@@ -10,7 +10,6 @@ class PlayerData;
 
 struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidgetView, UIWindowWidget> {
   void OnCreate() override;
-  void OnDestroy() override;
 
   void UpdateFight(double fight, bool hasUnit);
   void RefreshPlayerFight(const Ref<PlayerData>& pd, bool isShowAllAttr);
@@ -32,7 +31,6 @@ struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidge
   uint64_t m_newFight = 0;
   Handle<GameTimer> m_gameTimer;
   int32_t m_tweenValId = 0;
-  int32_t m_tweenScaleId = 0;
 };
 
 // The player has become stronger. The window goes away by itself.

@@ -53,7 +53,6 @@ void GetRewardUI::OnCreate() {
 }
 void GetRewardUI::OnDestroy() {
   KeepUnread();
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   CallCloseActions();
   GameEvent::Get<ICommUI>().CloseGetRewardUI();
 }

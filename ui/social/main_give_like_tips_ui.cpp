@@ -16,10 +16,6 @@ void MainGiveLikeTipsUI::BindMemberProperty() {
   CreateUIEffect(kEntrance, m_tfRuChangEff);
 }
 
-void MainGiveLikeTipsUI::OnDestroy() {
-  for (const Tip& tip : m_tips) GameTimerMgr::Instance().DestroyTimer(tip.Hides);
-}
-
 void MainGiveLikeTipsUI::Init(std::string_view likeCount, std::string_view roleName) {
   InitTips(G::R(21005001, Colored("f8e762"_rgb, roleName), Colored("f8e762"_rgb, likeCount)));
 }

@@ -12,7 +12,6 @@ struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UI
   bool IsFixedUI() override { return true; }
   void BindMemberProperty() override;
   void OnUpdate() override { StayAbove(*this); }  // the day's first likes bring rewards
-  void OnDestroy() override;
 
   // The player has liked `roleName`, who has `likeCount` likes now.
   void Init(std::string_view likeCount, std::string_view roleName);

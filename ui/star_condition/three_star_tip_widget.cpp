@@ -5,8 +5,6 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 
-void ThreeStarTipWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
-
 void ThreeStarTipWidget::InitItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible) {
   InitItem(entry.Desc, isEligible);
 }

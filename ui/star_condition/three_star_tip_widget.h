@@ -12,8 +12,6 @@ struct EliteChallengeStarEntry;
 }
 
 struct ThreeStarTipWidget : Bound<ThreeStarTipWidget, ThreeStarTipWidgetView, UIWindowWidget> {
-  void OnDestroy() override;
-
   void InitItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible);
   void InitItem(const std::string& text, bool isEligible);
   // After a battle: the star of a condition that was met lights up `delayTime` seconds later.

@@ -50,7 +50,7 @@ class UIBase : public Object {
   bool m_freed = false;
 
  private:
-  // The event bus still calls a listener that was removed during a send: a window that has closed ignores that.
+  // The event bus still calls a listener that was removed during a send: a window that is closing ignores that.
   // The bus passes errors on to the sender. Those of a window end here: the data that it shows goes on changing.
   template <auto Method, class... A>
   void Hear(A... arguments) {

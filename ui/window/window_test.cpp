@@ -219,6 +219,22 @@ TEST_F(Windows, ThatFailAtAnEventLeaveItToTheOthers) {
   EXPECT_EQ(std::exchange(Exceptions, ""), "Fails: no data\n");
 }
 
+TEST_F(Windows, HearNothingMoreWhileTheyClose) {
+  struct Leaves : Named<15> {
+    void RegisterEvent() override { AddUIEvent<&Leaves::OnLoadFinish>(ICommUI_Event::OnLoadFinish); }
+    void OnDestroy() override { GameEvent::Get<ICommUI>().OnLoadFinish(); }
+    void OnLoadFinish() {
+      heard += "event ";
+      Close();
+    }
+  };
+  Layouts::AddText("leaves", "window Leaves : WindowSampleUI\n");
+  Mgr().ShowWindow<Leaves>();
+  heard.clear();
+  GameEvent::Get<ICommUI>().OnLoadFinish();
+  EXPECT_EQ(heard, "event ");
+}
+
 TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
   Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
   Run(0.5f);

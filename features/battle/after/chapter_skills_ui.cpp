@@ -28,10 +28,7 @@ struct UnlockChapterSkilltUI : Bound<UnlockChapterSkilltUI, UnlockChapterSkilltU
         "Create One BattleGetBoxSkillItem After BattleGetBoxSkillUI Show!", kInterval,
         GameTimerAction::Of<&UnlockChapterSkilltUI::ShowNext>(this));
   }
-  void OnDestroy() override {
-    GameEvent::Get<ILevelUI>().OnUnlockChapterResultUIClose();
-    CancelTimer();
-  }
+  void OnDestroy() override { GameEvent::Get<ILevelUI>().OnUnlockChapterResultUIClose(); }
 
  private:
   static constexpr uint32_t kVines = 139;

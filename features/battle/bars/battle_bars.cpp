@@ -92,13 +92,9 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     ActorManager::OnActorCreate.Add<&HpBarRoot::AddActor>(this);
     ClientGm::OnShowMonsterHp.Add<&HpBarRoot::SetActorVisibleState>(this);
     // Moved late in each frame, once all actors have moved.
-    m_timer = GameTimerMgr::Instance().CreateLoopFrameLateTimer("HpBarRoot",
-                                                                GameTimerAction::Of<&HpBarRoot::Refresh>(this));
+    GameTimerMgr::Instance().CreateLoopFrameLateTimer("HpBarRoot", GameTimerAction::Of<&HpBarRoot::Refresh>(this));
   }
-  void OnDestroy() override {
-    ActorManager::OnActorCreate.Remove<&HpBarRoot::AddActor>(this);
-    GameTimerMgr::Instance().DestroyTimer(m_timer);
-  }
+  void OnDestroy() override { ActorManager::OnActorCreate.Remove<&HpBarRoot::AddActor>(this); }
 
   void SetActorVisibleState() {
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->m_isActive = ClientGm::Instance().ShowMonsterHp;
@@ -160,7 +156,6 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   std::vector<Handle<MonsterLimitClockUI>> m_clocks;
   std::vector<Handle<TeamPlayerStateItemUI>> m_mates;
   std::map<uint64_t, Handle<PlayerGetSkillBoxWidget>> m_skillBoxes;
-  Handle<GameTimer> m_timer;
 };
 
 void BattleBarsUIController::RegUIMessage() {

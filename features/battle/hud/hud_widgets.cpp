@@ -26,7 +26,6 @@ void BattleBanner::SetSpeed(float speed) {
 void AttackRangeWidget::RegisterEvent() {
   AddUIEvent<&AttackRangeWidget::Hide>(IBattleUI_Event::OnCloseQuickMergeRelevantUI);
 }
-void AttackRangeWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
 void AttackRangeWidget::IsShowAttackRange(bool isShown) {
   constexpr float kSeconds = 0.2f;

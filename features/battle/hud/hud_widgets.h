@@ -20,7 +20,6 @@ struct BattleBanner : Bound<BattleBanner, BattleBannerView, UIWindowWidget> {
 struct AttackRangeWidget : Bound<AttackRangeWidget, AttackRangeWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override { m_go->SetActive(false); }
-  void OnDestroy() override;
   void SetAttackRangeVal(uint32_t value) { m_attackRangeVal = value; }
   void IsShowAttackRange(bool isShown);
 

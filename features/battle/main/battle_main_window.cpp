@@ -125,7 +125,6 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (boss) m_imgBossIcon->SetSprite(boss->PreviewBtnImgName);
   }
   void OnDestroy() override {
-    GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);
     SetFilming(false);
     ButtonConfirmUIMgr::Instance().RemoveSkip("QuickBattle");
     m_gold.Close();
@@ -358,8 +357,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (chapter.IsFirstGuideHandbook != 1 || seen.Contains(chapter.GuideHandbookType)) return;
     seen.push_back(chapter.GuideHandbookType);
     Handbooks().Save();
-    m_firstGuideHandbookTimer = GameTimerMgr::Instance().CreateOnceTimer(
-        "ShowGuideHookbookUI.", kDelay, GameTimerAction::Of<&BattleMainUI::OnClickGuideHandbookBtn>(this));
+    GameTimerMgr::Instance().CreateOnceTimer("ShowGuideHookbookUI.", kDelay,
+                                             GameTimerAction::Of<&BattleMainUI::OnClickGuideHandbookBtn>(this));
   }
 
   Mode m_mode = Mode::CHAPTER_TYPE_NORMAL;
@@ -369,7 +368,6 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   HudCounter m_gold, m_chips;
   SpeedButton m_speed;
   Handle<UIEffectGo> m_infiniteGoldEffect;
-  Handle<GameTimer> m_firstGuideHandbookTimer;
   bool m_isFilming = false;
   Handle<BossComingWidget> m_bossComing;
   bool m_isBossAnnounced = false;  // in this stage

@@ -73,8 +73,6 @@ uint32_t ModelOfBoss(const BattleLevelLogic& level) {
   return row ? row->ModelID : 0;
 }
 
-void BossComingWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
-
 // The banner rushes in, stays to be read, and leaves. When a choice of skills holds the battle in that moment, the
 // banner is still outside.
 float BossComingWidget::Announce(uint32_t model) {

@@ -22,7 +22,6 @@ float PartOfMonsterLimit(const BattleCore::BattleLevelLogic& level);
 uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
 struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {
-  void OnDestroy() override;
   float Announce(uint32_t model);  // returns how long the banner is there
   void Leave() { Show(false); }
 };

@@ -16,8 +16,6 @@ void HybridMergeItem::BindMemberProperty() {
   CreateUIEffect(kGlow, m_tfEffLoop1);
 }
 
-void HybridMergeItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer); }
-
 void HybridMergeItem::Init(const FormulaData& formulaData, bool hasMoved) {
   if (hasMoved || m_formulaData != formulaData) m_isNew.Restart();
   const bool isTapped = bool(m_xiaoShiTimer);

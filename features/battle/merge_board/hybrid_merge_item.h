@@ -18,7 +18,6 @@ struct FormulaData {
 struct HybridMergeItem : Bound<HybridMergeItem, HybridMergeItemView, UIWindowWidget> {
   void BindMemberProperty() override;
   void OnUpdate() override { m_isNew.Update(); }
-  void OnDestroy() override;
   // `hasMoved`: it has come to another place.
   void Init(const FormulaData& formulaData, bool hasMoved);
   void OnClickHybridBtn();

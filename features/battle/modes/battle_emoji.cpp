@@ -45,7 +45,6 @@ void BattleEmojiUI::OnCreate() {
   m_rectContent->Scale = {0, 0, 1};
   Tween::Scale(m_rectContent.Get(), {1, 1, 1}, kSeconds).Curve(Ease::OutBack).Unscaled().Start();
 }
-void BattleEmojiUI::OnDestroy() { Tween::Cancel(m_rectContent.Get()); }
 
 // The picker closes once the server has passed the emoji on.
 void BattleEmojiUI::OnClickEmoji(Handle<BattleEmojiItem> item) {
@@ -58,7 +57,6 @@ void BattleEmojiUI::OnClickEmoji(Handle<BattleEmojiItem> item) {
 void BattleEmojiShowItem::RegisterEvent() {
   AddUIEvent<&BattleEmojiShowItem::RefreshData>(IBattleUI_Event::OnUpdateBattleRoleEmojiShow);
 }
-void BattleEmojiShowItem::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
 // The bubbles of other players hang below them.
 void BattleEmojiShowItem::SetPlayer(bool isSelf) {

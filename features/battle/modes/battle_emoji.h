@@ -25,7 +25,6 @@ struct BattleEmojiUI : Bound<BattleEmojiUI, BattleEmojiUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void OnClickEmoji(Handle<BattleEmojiItem> item);
@@ -35,7 +34,6 @@ struct BattleEmojiUI : Bound<BattleEmojiUI, BattleEmojiUIView, UIWindow> {
 
 struct BattleEmojiShowItem : Bound<BattleEmojiShowItem, BattleEmojiShowItemView, UIWindowWidget> {
   void RegisterEvent() override;
-  void OnDestroy() override;
   void SetPlayer(bool isSelf);
 
  private:

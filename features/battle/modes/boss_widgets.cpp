@@ -67,7 +67,6 @@ void BattleWorldBossWidget::OnCreate() {
   CreateWidget<BattleBossHpBarWidget>(m_itemHpBarNode);
   RefreshDamage();
 }
-void BattleWorldBossWidget::OnDestroy() { Tween::Cancel(m_goPlayerDamage.Get()); }
 
 void BattleWorldBossWidget::RefreshDamage() {
   constexpr float kSeconds = 0.065f, kLarge = 1.2f;
@@ -105,7 +104,6 @@ void BattleBuffTipWidget::RegisterEvent() {
   AddUIEvent<&BattleBuffTipWidget::OnShowBuffTip>(IBattleLogicEvent_Event::OnShowBuffTip);
   AddUIEvent<&BattleBuffTipWidget::OnShowSkillTip>(IBattleLogicEvent_Event::OnShowSkillTip);
 }
-void BattleBuffTipWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
 
 void BattleBuffTipWidget::OnShowBuffTip(int32_t textId) {
   constexpr float kUsual = 400;

@@ -26,7 +26,6 @@ struct BattleBossHpBarWidget : Bound<BattleBossHpBarWidget, BattleBossHpBarWidge
 struct BattleWorldBossWidget : Bound<BattleWorldBossWidget, BattleWorldBossWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void RefreshDamage();
@@ -54,7 +53,6 @@ struct BattleCrossWorldBossWidget
 // One line of text about buffs or skills.
 struct BattleBuffTipWidget : Bound<BattleBuffTipWidget, BattleBuffTipWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
-  void OnDestroy() override;
 
  private:
   void OnShowBuffTip(int32_t textId);

@@ -144,8 +144,7 @@ void BattlePvpWidget::OnUpdate() {
 void BattlePvpStartFightUI::OnCreate() {
   constexpr uint32_t kEffect = 240;
   CreateUIEffect(kEffect, m_tfEffNode);
-  m_showTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "PVPStartFightUIShowTimer", Seconds(PvpDuelFuncID::PVP_FUNC_START_FIGHT_UI_SHOW_TIME),
-      GameTimerAction::Of<&BattlePvpStartFightUI::Close>(this));
+  GameTimerMgr::Instance().CreateUnscaleOnceTimer("PVPStartFightUIShowTimer",
+                                                  Seconds(PvpDuelFuncID::PVP_FUNC_START_FIGHT_UI_SHOW_TIME),
+                                                  GameTimerAction::Of<&BattlePvpStartFightUI::Close>(this));
 }
-void BattlePvpStartFightUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_showTimer); }

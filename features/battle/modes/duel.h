@@ -44,8 +44,4 @@ struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWid
 struct BattlePvpStartFightUI : Bound<BattlePvpStartFightUI, BattlePvpStartFightUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType75; }
   void OnCreate() override;
-  void OnDestroy() override;
-
- private:
-  Handle<GameTimer> m_showTimer;
 };

@@ -120,10 +120,9 @@ void CutLevelUI::OnCreate() {
   constexpr float kSeconds = 1;
   constexpr int32_t kSound = 1011;
   UIButton::PlaySound(kSound);
-  m_selfCutAnimtimer = GameTimerMgr::Instance().CreateOnceTimer("m_selfCutAnimtimer", kSeconds,
-                                                                GameTimerAction::Of<&CutLevelUI::GoOn>(this));
+  GameTimerMgr::Instance().CreateOnceTimer("m_selfCutAnimtimer", kSeconds,
+                                           GameTimerAction::Of<&CutLevelUI::GoOn>(this));
 }
-void CutLevelUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_selfCutAnimtimer); }
 void CutLevelUI::GoOn() {
   Close();
   if (BattleSys::Instance().DataMgr.ChapterCfg) BattleSys::Instance().OpenNextStage();

@@ -7,7 +7,6 @@
 #include "ui/window/ui_window.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
 namespace BattleCore {
 enum class MapGridState : int32_t;
 }
@@ -60,11 +59,9 @@ struct CutLevelUI : Bound<CutLevelUI, CutLevelUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void GoOn();
-  Handle<GameTimer> m_selfCutAnimtimer;
 };
 
 struct MonsterIntroduceUI : Bound<MonsterIntroduceUI, MonsterIntroduceUIView, UIWindow> {

@@ -50,7 +50,6 @@ void BattleMainThreeStarWidget::RegisterEvent() {
   AddUIEvent<&BattleMainThreeStarWidget::Refresh>(IBattleLogicEvent_Event::OnRefreshStarMission);
   AddUIEvent<&BattleMainThreeStarWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
 }
-void BattleMainThreeStarWidget::OnDestroy() { Tween::Cancel(m_rectContain.Get()); }
 
 void BattleMainThreeStarWidget::Refresh() {
   constexpr int32_t kHp = 1;
@@ -99,14 +98,8 @@ void BattleLeagueBossWidget::OnCreate() {
   const BattlePlayer* player = OwnBattlePlayer();
   m_goAutoPlay->SetActive(player && !player->m_playerAoShuMgr->GetAoShuList().empty());
   if (!ShownBattle().CurIsFirstStage()) return;
-  m_startTimer =
-      GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
-                                               GameTimerAction::Of<&BattleLeagueBossWidget::TellStart>(this));
-}
-
-void BattleLeagueBossWidget::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_startTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_tipTimer);
+  GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
+                                           GameTimerAction::Of<&BattleLeagueBossWidget::TellStart>(this));
 }
 
 void BattleLeagueBossWidget::ShowTipOfStage() {

@@ -13,7 +13,6 @@ struct BattleMainThreeStarWidget
     : Bound<BattleMainThreeStarWidget, BattleMainThreeStarWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
-  void OnDestroy() override;
   void OnClickHideBtn() { SetInfoShow(false); }
   void OnClickOpenBtn() { SetInfoShow(true); }
   void SetInfoShow(bool isShown);
@@ -27,7 +26,6 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDestroy() override;
   void OnClickTechBtn();
   void OnClickAutoBtn();
 
@@ -45,6 +43,6 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   std::map<uint32_t, float> m_lastCasts;  // when a spell was cast last in this stage, by skill
   int32_t m_seconds = -1;
   Handle<BattleBossHpBarWidget> m_hpBar;
-  Handle<GameTimer> m_startTimer, m_tipTimer;
+  Handle<GameTimer> m_tipTimer;
   Handle<BattleBanner> m_startBanner;
 };

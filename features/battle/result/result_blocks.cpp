@@ -95,10 +95,9 @@ void CommResultLoseTitleCom::OnCreate() {
     CreateUIEffect(kDefeatSun, m_tfEffTaiYang);
     CreateUIEffect(kDefeatLines, m_tfEffXianTiao);
   };
-  m_createEffTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("CommResultLoseTitleCom", kWait,
-                                                                     GameTimerAction::Fn(this, shine));
+  GameTimerMgr::Instance().CreateUnscaleOnceTimer("CommResultLoseTitleCom", kWait,
+                                                  GameTimerAction::Fn(this, shine));
 }
-void CommResultLoseTitleCom::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_createEffTimer); }
 
 void TeamHellResultTitleCom::OnCreate() {
   CommResultTitleCom::OnCreate();

@@ -5,8 +5,6 @@
 #include "ui/item/reward_item.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
-
 namespace ResDef {
 struct ChapterConfig;
 struct StrengthenWaysConfig;
@@ -35,10 +33,6 @@ struct CommResultWinTitleCom : Bound<CommResultWinTitleCom, CommResultWinTitleCo
 };
 struct CommResultLoseTitleCom : Bound<CommResultLoseTitleCom, CommResultLoseTitleComView, CommResultTitleCom> {
   void OnCreate() override;
-  void OnDestroy() override;
-
- private:
-  Handle<GameTimer> m_createEffTimer;
 };
 struct TeamHellResultTitleCom : Bound<TeamHellResultTitleCom, TeamHellResultTitleComView, CommResultTitleCom> {
   void OnCreate() override;

@@ -7,10 +7,6 @@
 #include "features/battle/result/team_damage.h"
 #include "proto/chapter_result.h"
 
-void ResultPage::OnDestroy() {
-  for (Handle<GameTimer> timer : m_timers) GameTimerMgr::Instance().DestroyTimer(timer);
-}
-
 bool ResultPage::IsComing() const {
   return std::ranges::any_of(m_timers, [](Handle<GameTimer> timer) { return static_cast<bool>(timer); });
 }

@@ -5,11 +5,12 @@
 #include "features/battle/result/result_blocks.h"
 #include "ui/tabs/child_page_base.h"
 
+class GameTimer;
+
 class ResultPage : public ChildPageBase {
  public:
   // `isBattle`: the chapter was fought, not swept.
   virtual void Init(const Ref<net::CSNotifyFinChapter>& result, bool isWin, bool isBattle) = 0;
-  void OnDestroy() override;
   bool IsComing() const;  // whether a part of it is still to appear
 
  protected:

@@ -51,9 +51,6 @@ void BattleGetBoxSkillUI::OnCreate() {
 }
 
 void BattleGetBoxSkillUI::OnDestroy() {
-  for (const Handle<GameTimer>& timer : {m_createSkillItemTimer, m_createOneSkillItemTimer, m_delayCloseTimer}) {
-    GameTimerMgr::Instance().DestroyTimer(timer);
-  }
   m_pause.LetGo();
   if (m_gid != 0) ShownBattle().LearnAllRandomSkill(m_gid);
 }

@@ -57,11 +57,9 @@ void BattleChapterRandomSkillUI::OnCreate() {
   constexpr int32_t kTitle = 20090017;
   SetFit(m_rectContainer, true, 0, true);
   m_textTitle->SetText(TextConfigMgr::GetText(kTitle));
-  m_lastTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
+  GameTimerMgr::Instance().CreateUnscaleLoopTimer(
       "OnUpdateStartBattleTime", 1, GameTimerAction::Of<&BattleChapterRandomSkillUI::OnSecond>(this));
 }
-
-void BattleChapterRandomSkillUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_lastTimer); }
 
 void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer) {
   if (offer.GID == m_gid) return;  // an offer is sent again until it is answered

@@ -8,7 +8,6 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
 namespace BattleCore {
 struct RandomBuildNormalData;
 }
@@ -24,7 +23,6 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
-  void OnDestroy() override;
   void UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer);
 
   void OnClickStartBtn();
@@ -41,7 +39,6 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   Handle<BattlePauseSkillActorItem> m_playerActor;
   std::vector<Handle<BattlePauseSkillActorItem>> m_plantList;
   std::vector<Handle<BattlePauseSkillItem>> m_globalSkillItem;
-  Handle<GameTimer> m_lastTimer;
   int32_t m_lastTime = 0;
   uint32_t m_gid = 0, m_paidGid = 0;  // the offer that is shown; the last one that was drawn anew
   bool m_isRandMax = false, m_isAsking = false;

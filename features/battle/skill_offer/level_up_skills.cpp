@@ -95,8 +95,6 @@ void BattleLvUpRandomSkillUI::OnCreate() {
 }
 
 void BattleLvUpRandomSkillUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
-  Tween::Cancel(m_fade);
   m_pause.LetGo();
   GameEvent::Get<IBattleUI>().OnRandomSkillUIClose();
 }

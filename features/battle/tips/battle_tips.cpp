@@ -206,7 +206,6 @@ struct BattleTipsUI : Bound<BattleTipsUI, BattleTipsUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   bool IsFixedUI() override { return true; }
   void RegisterEvent() override { AddUIEvent<&BattleTipsUI::OnWindowsChange>(ICommUI_Event::OnActivityMainUI); }
-  void OnDestroy() override { Tween::Cancel(m_goOtherInfoTips.Get()); }
 
   // A second text is shown for what is left of the first one's time. One that stays until it is closed makes room
   // for what the player opens meanwhile.

@@ -50,19 +50,15 @@ struct BossStrip : ChallengeDetailItem {
 // How long until there are new attempts, at 5 o'clock on the device.
 struct RenewalStrip : ChallengeDetailItem {
   void OnCreate() override {
-    GameTimerMgr::Instance().CreateLoopTimer(m_timer, "ChallengrItemTime", 1,
+    GameTimerMgr::Instance().CreateLoopTimer("ChallengrItemTime", 1,
                                              GameTimerAction::Of<&RenewalStrip::Refresh>(this));
   }
-  void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_timer); }
   void Refresh() override {
     constexpr int32_t kIn = 21001132;
     constexpr int64_t kDay = 24 * 60 * 60, kRenewal = 5 * 60 * 60;
     const int64_t left = kDay - (Date::LocalNow().ToSeconds() + kDay - kRenewal) % kDay;
     ShowText(G::R(kIn, TimeUtil::GetFormatTime(static_cast<double>(left), FormatTimeType::HourMinSecType, " : ")));
   }
-
- private:
-  Handle<GameTimer> m_timer;
 };
 
 struct TeamworkStrip : ChallengeDetailItem {

@@ -33,8 +33,6 @@ bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(fu
 
 // --- what a tap offers
 
-void TeamworkPlayerInfoGroup::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_hideTimer); }
-
 void TeamworkPlayerInfoGroup::Toggle() {
   constexpr float kSeconds = 5;
   GameTimerMgr::Instance().DestroyTimer(m_hideTimer);

@@ -14,7 +14,6 @@ struct CSRoleBaseShowData;
 
 // What a tap on the partner offers, for a few seconds.
 struct TeamworkPlayerInfoGroup : Bound<TeamworkPlayerInfoGroup, TeamworkPlayerInfoGroupView, UIWindowWidget> {
-  void OnDestroy() override;
   void Toggle();
   void InitInfo(const Ref<net::CSRoleBaseShowData>& role);
 

@@ -61,10 +61,6 @@ void ThreeStarSelectSkillUI::OnCreate() {
   m_lastTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
       "ThreeStarSelectSkillUI", 1, GameTimerAction::Of<&ThreeStarSelectSkillUI::OnSecond>(this));
 }
-void ThreeStarSelectSkillUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_lastTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_autoCloseTimer);
-}
 
 void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& offer) {
   if (offer.GID == m_gid) return;  // an offer is sent again until it is answered
@@ -132,8 +128,8 @@ void ThreeStarSelectSkillUI::ChooseRest() {
     others.erase(pick);
   }
   ShowChoice();
-  m_autoCloseTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "AutoSelectSkill", kShown, GameTimerAction::Of<&ThreeStarSelectSkillUI::Send>(this));
+  GameTimerMgr::Instance().CreateUnscaleOnceTimer("AutoSelectSkill", kShown,
+                                                  GameTimerAction::Of<&ThreeStarSelectSkillUI::Send>(this));
 }
 
 void ThreeStarSelectSkillUI::OnClickSelectBtn() {

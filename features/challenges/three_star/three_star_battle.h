@@ -30,7 +30,6 @@ struct ThreeStarSelectSkillUI : Bound<ThreeStarSelectSkillUI, ThreeStarSelectSki
   bool IsFixedUI() override { return true; }
   bool IsCanClear() override { return false; }
   void OnCreate() override;
-  void OnDestroy() override;
   void InitUI(const BattleCore::RandomBuildNormalData& offer);
   void OnClickSelectBtn();
 
@@ -51,7 +50,7 @@ struct ThreeStarSelectSkillUI : Bound<ThreeStarSelectSkillUI, ThreeStarSelectSki
   std::vector<Handle<ThreeStarSelectSkillItem>> m_itemList;
   std::vector<Handle<ChapterAttributeItem>> m_attrItemList;
   std::vector<Handle<ThreeStarTipWidget>> m_tipList;
-  Handle<GameTimer> m_lastTimer, m_autoCloseTimer;
+  Handle<GameTimer> m_lastTimer;
 };
 
 // How far the player came, and which stars that has earned.

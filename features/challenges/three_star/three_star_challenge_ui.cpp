@@ -150,7 +150,6 @@ void ThreeStarChallengeUI::OnCreate() {
   m_bootyLoopListViewWidget->LoopRectView->MovePanelToItemIndex(
       DefaultBox(ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList()));
 }
-void ThreeStarChallengeUI::OnDestroy() { Tween::Cancel(m_goFly.Get()); }
 
 void ThreeStarChallengeUI::Refresh() {
   constexpr int32_t kAttempts = 20450003;

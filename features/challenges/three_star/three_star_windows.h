@@ -79,7 +79,6 @@ struct ThreeStarChallengeUI : Bound<ThreeStarChallengeUI, ThreeStarChallengeUIVi
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
   void OnClickRuleBtn();
   void OnClickRankBtn();

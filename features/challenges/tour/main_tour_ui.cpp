@@ -98,7 +98,6 @@ void MainTourUI::OnCreate() {
   StartSounds();
 }
 void MainTourUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_steps);
   for (uint32_t sound : m_sounds) AudioSys::GameMgr().StopAudioClip(sound);
   GameEvent::Get<ITourUI>().OnMainTourUIClose();
 }
@@ -120,8 +119,8 @@ void MainTourUI::StartSounds() {
   const auto play = [this](int32_t sound) { m_sounds.push_back(AudioSys::GameMgr().PlayAudioEffect(sound)); };
   play(kGarden);
   play(kFourSteps);
-  m_steps = GameTimerMgr::Instance().CreateOnceTimer("MainTourUI.Steps", kAfterFourSteps,
-                                                     GameTimerAction::Fn(this, [=] { play(kTenSteps); }));
+  GameTimerMgr::Instance().CreateOnceTimer("MainTourUI.Steps", kAfterFourSteps,
+                                           GameTimerAction::Fn(this, [=] { play(kTenSteps); }));
 }
 
 void MainTourUI::RefreshMultiple() {

@@ -5,8 +5,6 @@
 #include "ui/item/reward_item.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
-
 struct MainTourCurrencyItem : Bound<MainTourCurrencyItem, MainTourCurrencyItemView, UIWindowWidget> {
   void InitItem(uint32_t itemId, int32_t num);
   void OnClickClickBtn();
@@ -45,5 +43,4 @@ struct MainTourUI : Bound<MainTourUI, MainTourUIView, UIWindow> {
   int32_t m_selectMultipleIndex = 0;
   std::vector<Handle<RewardItem>> m_rewardList;
   std::vector<uint32_t> m_sounds;
-  Handle<GameTimer> m_steps;
 };

@@ -102,10 +102,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     TellIfClosed(kActivity, !m_cups.empty());
   }
   // Shows what the player has drawn, even if he doesn't wait for the cups.
-  void OnDestroy() override {
-    GameTimerMgr::Instance().DestroyTimer(m_drawTimer);
-    ShowPrizes({.Awards = m_prizes});
-  }
+  void OnDestroy() override { ShowPrizes({.Awards = m_prizes}); }
   void OnUpdate() override {
     for (Cup& cup : m_cups) {
       cup.Time += GameTime::deltaTime;

@@ -58,7 +58,6 @@ void SquareTurnTablePage::OnCreate() {
 // Shows what the player has won, even if he doesn't wait for the light.
 void SquareTurnTablePage::OnDestroy() {
   if (m_result) ShowGetRewardUI();
-  GameTimerMgr::Instance().DestroyTimer(m_playAudioTimer);
   for (uint32_t sound : {m_audio1, m_audio2}) {
     if (sound != 0) AudioSys::GameMgr().StopAudioClip(sound);
   }

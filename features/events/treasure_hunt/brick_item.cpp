@@ -8,8 +8,6 @@
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 
-void BrickItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
-
 void BrickItem::InitData(uint32_t pattern, float scale) {
   m_pattern = pattern;
   m_isShowDoor = m_isAlreadyLottery = false;

@@ -9,7 +9,6 @@
 class GameTimer;
 
 struct BrickItem : Bound<BrickItem, BrickItemView, UIEventItem<BrickItem>> {
-  void OnDestroy() override;
   void OnClickBrickBtn() { MainClickAction()(this); }
 
   void InitData(uint32_t pattern, float scale);  // the brick is whole

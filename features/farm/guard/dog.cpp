@@ -35,7 +35,6 @@ void HomeDogFosterUI::OnCreate() {
   OnData();
   if (HomeData().m_guardData.PetTiLi < HomeDataMgr::DogStateNormalTiLiValue) ShowNote(kIsHungry, dog->Name);
 }
-void HomeDogFosterUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::exchange(m_joyTimer, {})); }
 
 void HomeDogFosterUI::OnData() {
   if (m_joyTimer) return;

@@ -60,7 +60,6 @@ void HomeDogUpLvPage::OnCreate() {
   AdjustIconNum(m_costs, kCosts, m_rectCost, m_itemCost);
   Refresh();
 }
-void HomeDogUpLvPage::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::exchange(m_gainTimer, {})); }
 
 void HomeDogUpLvPage::Refresh() {
   constexpr int32_t kLevel = 20220002, kWatchfulness = 21009021, kHungry = 21009030;

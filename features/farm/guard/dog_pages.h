@@ -11,7 +11,6 @@ inline const HomeGuardData& Dog() { return HomeData().m_guardData; }
 struct HomeDogUpLvPage : Bound<HomeDogUpLvPage, HomeDogUpLvPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
   void OnClickUpLvBtn();
   void OnClickHelpBtn();
 

@@ -30,8 +30,6 @@ void HomePageTopWarningTip::ShowTip(HomePageTopWarningTipType tipType) {
                                          GameTimerAction::Of<&HomePageTopWarningTip::Hide>(this));
 }
 
-void HomePageTopWarningTip::OnDestroy() { Timers().DestroyTimer(std::exchange(m_hideTimer, {})); }
-
 // --- the fight
 
 void HomePKUI::BindMemberProperty() {
@@ -82,7 +80,4 @@ void HomePKUI::Later(float seconds, GameTimerAction action) {
   m_playTimer = Timers().CreateOnceTimer("HomePKUI", seconds, std::move(action));
 }
 
-void HomePKUI::OnDestroy() {
-  Timers().DestroyTimer(std::exchange(m_playTimer, {}));
-  GameEvent::Get<IHomeUI>().OnHomePKUIClose();
-}
+void HomePKUI::OnDestroy() { GameEvent::Get<IHomeUI>().OnHomePKUIClose(); }

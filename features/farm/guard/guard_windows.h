@@ -115,7 +115,6 @@ struct HomeDogFosterUI : Bound<HomeDogFosterUI, HomeDogFosterUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
  private:
   void OnData();

@@ -10,7 +10,6 @@ class GameTimer;
 enum class HomePageTopWarningTipType { None, Safe, Dangerous, Catched };
 
 struct HomePageTopWarningTip : Bound<HomePageTopWarningTip, HomePageTopWarningTipView, UIWindowWidget> {
-  void OnDestroy() override;
   void ShowTip(HomePageTopWarningTipType tipType);
 
  private:

@@ -89,10 +89,9 @@ void HomeFarmGrowthCropListWidget::RegisterEvent() {
   AddUIEvent<&List::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
 }
 void HomeFarmGrowthCropListWidget::OnCreate() {
-  GameTimerMgr::Instance().CreateLoopTimer(m_timer, "HomeFarmGrowthCropListWidget", 1,
+  GameTimerMgr::Instance().CreateLoopTimer("HomeFarmGrowthCropListWidget", 1,
                                            GameTimerAction::Of<&HomeFarmGrowthCropListWidget::Tick>(this));
 }
-void HomeFarmGrowthCropListWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
 void HomeFarmGrowthCropListWidget::OnFarm(uint64_t role) {
   if (role == m_owner) RefreshSoon<&HomeFarmGrowthCropListWidget::Refresh>();
 }

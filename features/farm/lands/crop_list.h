@@ -6,8 +6,6 @@
 #include "game/farm/home_farm_land_mgr.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
-
 struct HomeFarmGrowthCropItem
     : Bound<HomeFarmGrowthCropItem, HomeFarmGrowthCropItemView, UIEventItem<HomeFarmGrowthCropItem>> {
   struct Crop {
@@ -36,7 +34,6 @@ struct HomeFarmGrowthCropListWidget
     : Bound<HomeFarmGrowthCropListWidget, HomeFarmGrowthCropListWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
   void Init(uint64_t owner);  // `owner` 0: the player's own farm
   bool IsAnimOn() const { return m_isOpen; }
@@ -57,5 +54,4 @@ struct HomeFarmGrowthCropListWidget
   bool m_isSeen = false;  // the player has seen the list: no red point
   int32_t m_ticksOverdue = 0;
   std::vector<Handle<HomeFarmGrowthCropItem>> m_rows;
-  Handle<GameTimer> m_timer;
 };

@@ -77,7 +77,6 @@ bool HomeFarmLandItem::IsRipe() const { return m_now.Status == kRipe; }
 int32_t HomeFarmLandItem::LandID() const { return m_land ? m_land->LandID : 0; }
 
 void HomeFarmLandItem::OnCreate() { CreateUIEffect(kRisingEffect, m_goLvUpdatingEffct); }
-void HomeFarmLandItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_endTipTimer); }
 void HomeFarmLandItem::OnClickLandClickBtn() { TapLand(LandID(), m_owner); }
 // A tap on the sprout sows, even on a land that could rise, too; a tap on the land would raise it.
 void HomeFarmLandItem::OnClickHintBtn() {

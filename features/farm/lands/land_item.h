@@ -23,7 +23,6 @@ class HomeFarmLandItem : public Bound<HomeFarmLandItem, HomeFarmLandItemView, UI
   using Skin = Ptr<const ResDef::HomeDecorationConfig>;  // the decoration that all lands are
 
   void OnCreate() override;
-  void OnDestroy() override;
 
   // `owner` 0: the player. `baseOrder`: the sorting order at which the scene's lands begin.
   void SetData(Config land, uint64_t owner, Skin skin, int32_t baseOrder);

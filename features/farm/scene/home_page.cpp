@@ -84,10 +84,7 @@ void HomePage::OnCreate() {
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
   ShowFarm(std::exchange(HomeData().NeedEnterFriendRoleID, 0));
 }
-void HomePage::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_cloudTimer);
-  HomeLands().EndWork();
-}
+void HomePage::OnDestroy() { HomeLands().EndWork(); }
 
 void HomePage::OnVisible() {
   if (!HomeData().HasHomeData()) PlayClouds();

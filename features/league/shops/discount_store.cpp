@@ -71,7 +71,6 @@ void LeagueDiscountStoreUI::RegisterEvent() {
   AddMoneyEvent<&LeagueDiscountStoreUI::RefreshMoney>();
 }
 void LeagueDiscountStoreUI::OnCreate() { RefreshPage(); }
-void LeagueDiscountStoreUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_showNextStepDelay); }
 
 LeagueDiscountStoreUI::Gift LeagueDiscountStoreUI::OnSale() const {
   const auto& store = LeagueData().LeagueDiscountStoreData();

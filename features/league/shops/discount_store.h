@@ -25,7 +25,6 @@ struct LeagueDiscountStoreUI : Bound<LeagueDiscountStoreUI, LeagueDiscountStoreU
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
   void OnClickDiscountBtn();
   void OnClickBuyBtn();

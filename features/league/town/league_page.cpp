@@ -115,7 +115,6 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     if (m_leagueListUI) m_leagueListUI->Show(false);
     m_goCloudAnim->SetActive(false);
   }
-  void OnDestroy() override { StopTimer(); }
 
   void OnClickLobbyBtn() { Enter(LeagueTitleType::Lobby); }
   void OnClickLeagueMsgBgBtn() { Enter(LeagueTitleType::Lobby); }

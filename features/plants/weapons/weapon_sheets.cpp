@@ -63,7 +63,6 @@ void PlantExcActiveSucceedUI::CountDown() {
   m_textClose->SetText(Format("{0}({1})", G::R(21210025), --m_timerSecond));
   if (m_timerSecond < 1) Close();
 }
-void PlantExcActiveSucceedUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
 
 // --- the collection
 

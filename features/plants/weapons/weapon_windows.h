@@ -170,7 +170,6 @@ struct PlantExcActiveSucceedUI : Bound<PlantExcActiveSucceedUI, PlantExcActiveSu
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   void OnAsked(const std::vector<int32_t>& numbers) override;
-  void OnDestroy() override;
 
  private:
   void Init(int32_t exclusiveId);

@@ -69,7 +69,6 @@ struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {
   enum Page : int32_t { Level = 1, Refine, Star };
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_newStar); }
   void Init(int32_t beast);  // the window stays on its page
 
  private:

@@ -59,7 +59,6 @@ Ref<net::CSBuyBoxConfigEntry> BeastBox();
 struct ShengWuDrawCardUI : Bound<ShengWuDrawCardUI, ShengWuDrawCardUIView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
   void OnClickRuleBtn();
   void OnClickOddsBtn();
   void OnClickSkipAnimBtn();

@@ -62,7 +62,6 @@ void ShengWuDrawCardUI::OnCreate() {
   ShowSkip();
   RefreshSoon<&ShengWuDrawCardUI::Refresh>();
 }
-void ShengWuDrawCardUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_drawing); }
 void ShengWuDrawCardUI::Refresh() {
   ShowSteps();
   ShowButtons();

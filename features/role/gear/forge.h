@@ -28,7 +28,6 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
   bool IsFullScreen() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;
   // When the window is open already, only the page changes.
   void Init(int32_t page, int32_t place, int32_t firstPage, int32_t endPage);

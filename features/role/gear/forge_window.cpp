@@ -54,9 +54,6 @@ void EquipDevelopMainUI::ShowGear() {
   ShowPiece();
   ShowRedPoints();
 }
-void EquipDevelopMainUI::OnDestroy() {
-  for (Handle<GameTimer> timer : {m_restTimer, m_sparkTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
-}
 
 // --- pages
 

@@ -28,10 +28,6 @@ void JingJieBreakSuccessUI::Init() {
   m_timer = GameTimerMgr::Instance().CreateOnceTimer(
       "JingJieBreakSuccessAnim", alone, GameTimerAction::Of<&JingJieBreakSuccessUI::ShowChange>(this));
 }
-void JingJieBreakSuccessUI::OnDestroy() {
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
-  Celebration::OnDestroy();
-}
 
 void JingJieBreakSuccessUI::ShowChange() {
   constexpr uint32_t kTitle = 185, kBehind = 186, kOver = 187;

@@ -97,7 +97,6 @@ struct JingJieDanYaoPage : Bound<JingJieDanYaoPage, JingJieDanYaoPageView, Child
 struct JingJieBreakSuccessUI
     : Bound<JingJieBreakSuccessUI, JingJieBreakSuccessUIView, Celebration<JingJieBreakSuccessUI>> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void OnDestroy() override;
   void Init();
 
  private:

@@ -43,7 +43,6 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_eating); }
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnClickInfoTipBtn();
 

@@ -189,10 +189,7 @@ void CharacterTalentUI::RegisterEvent() {
 void CharacterTalentUI::OnUpdate() { m_hasDragScroll |= m_scrollTalents->IsDragged(); }
 void CharacterTalentUI::OnVisible() { RefreshSoon<&CharacterTalentUI::Refresh>(); }
 void CharacterTalentUI::OnHidden() { GameEvent::Get<ITalentUI>().OnTalentPageHide(); }
-void CharacterTalentUI::OnDestroy() {
-  UISys::Mgr().CloseWindow<TalentLevelUpTipsUI>();
-  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
-}
+void CharacterTalentUI::OnDestroy() { UISys::Mgr().CloseWindow<TalentLevelUpTipsUI>(); }
 
 void CharacterTalentUI::Refresh() {
   List<int32_t> rows;
