@@ -32,14 +32,14 @@ struct Ranking {
   bool IsForAllServers = false;                // the others are for players of this server
   bool PaysDaily = false, PaysWeekly = false;  // for places
   uint32_t Activity = 0;                       // or it pays when this one ends
+  uint32_t Function = 0;                       // lets a player see it and take part; 0: everybody does
   // A race has tasks and gifts, too: their activities follow its own.
   struct {
-    uint32_t Function = 0;
     const char* What = nullptr;  // its tasks ask for
     uint32_t Way = 0;            // to where the player does it
     uint32_t Counts = 1;         // what its tasks count by
   } Race{};
-  bool IsRace() const { return Race.Function != 0; }
+  bool IsRace() const { return Race.What != nullptr; }
 };
 constexpr Ranking kRankings[] = {
     {.Id = RANKID_NOMAL_CHAPTER},
@@ -56,14 +56,14 @@ constexpr Ranking kRankings[] = {
     {.Id = RANKID_CROSS_PVP_DUEL, .IsForAllServers = true, .PaysDaily = true},
     {.Id = RANKID_TEAM_HELL_DAILY, .IsForAllServers = true, .PaysDaily = true},
     {.Id = RANKID_TEAM_HELL_WEEK, .IsForAllServers = true, .PaysWeekly = true},
-    {.Id = RANKID_SVR_OPEN_FIN_CHAPTER, .Activity = 142, .Race = {643, "关卡数", 63}},
-    {.Id = RANKID_SVR_OPEN_LEVEL, .Activity = 145, .Race = {644, "等级", 19}},
-    {.Id = RANKID_SVR_OPEN_PLANT_COLLECT, .Activity = 148, .Race = {645, "植物数量", 3}},
-    {.Id = RANKID_SVR_OPEN_THREE_STAR, .Activity = 154, .Race = {646, "三星挑战的星数", 27}},
-    {.Id = RANKID_SVR_OPEN_ELEMENT_TOWER, .Activity = 173, .Race = {647, "元素之塔的层数", 23}},
-    {.Id = RANKID_SVR_OPEN_SHENG_WU_LEVEL, .Activity = 176, .Race = {648, "神兽战力", 29, 1000}},
+    {.Id = RANKID_SVR_OPEN_FIN_CHAPTER, .Activity = 142, .Function = 643, .Race = {"关卡数", 63}},
+    {.Id = RANKID_SVR_OPEN_LEVEL, .Activity = 145, .Function = 644, .Race = {"等级", 19}},
+    {.Id = RANKID_SVR_OPEN_PLANT_COLLECT, .Activity = 148, .Function = 645, .Race = {"植物数量", 3}},
+    {.Id = RANKID_SVR_OPEN_THREE_STAR, .Activity = 154, .Function = 646, .Race = {"三星挑战的星数", 27}},
+    {.Id = RANKID_SVR_OPEN_ELEMENT_TOWER, .Activity = 173, .Function = 647, .Race = {"元素之塔的层数", 23}},
+    {.Id = RANKID_SVR_OPEN_SHENG_WU_LEVEL, .Activity = 176, .Function = 648, .Race = {"神兽战力", 29, 1000}},
     {.Id = RANKID_FARM_PROSPEROUSVAL},
-    {.Id = RANKID_CROSS_CONSUME, .IsForAllServers = true, .Activity = kSpendingActivity},
+    {.Id = RANKID_CROSS_CONSUME, .IsForAllServers = true, .Activity = kSpendingActivity, .Function = 718},
     {.Id = RANKID_SPRING_NIEN, .IsForAllServers = true, .Activity = 161},
     {.Id = RANKID_GROTTO_ACT, .Activity = 179},
     {.Id = RANKID_CROSS_GROTTO_ACT, .IsForAllServers = true, .Activity = 180},
@@ -144,7 +144,7 @@ class Rankings {
           if (!race.IsRace() || m_server.IsOpen(race.Activity) != isOpen) continue;
           net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
           entry.RankID = static_cast<uint32_t>(race.Id);
-          entry.FuncID = race.Race.Function;
+          entry.FuncID = race.Function;
           entry.RankActivtyID = race.Activity;
           entry.TaskActivtyID = race.Activity + 1;
           entry.GiftActivtyID = race.Activity + 2;
@@ -160,8 +160,8 @@ class Rankings {
   // he is.
   void PayAfterEvents() {
     for (const Ranking& ranking : kRankings) {
-      const bool isUnseen = ranking.IsRace() && !m_server.HasOpened(ranking.Race.Function);
-      if (ranking.Activity == 0 || isUnseen) continue;
+      const bool isSeen = ranking.Function == 0 || m_server.HasOpened(ranking.Function);
+      if (ranking.Activity == 0 || !isSeen) continue;
       const Standing last = PayAfter(ranking);
       if (!ranking.IsRace()) continue;
       if (last.Run != 0) m_ends[{m_server.Asking(), ranking.Id}] = last;

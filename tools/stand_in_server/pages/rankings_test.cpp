@@ -54,7 +54,7 @@ Holding Promised(const net::CSNotifyRankCfg& told, int32_t ranking, int32_t plac
 }
 
 TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
-  Say("level 17");  // races are open
+  Say("level 24");  // he can see all of them
   struct Case {
     int32_t Ranking;
     uint32_t Activity;  // whose end pays; 0: that of the day or the week
@@ -82,6 +82,18 @@ TEST_F(PagesTest, PlacesWinWhatTheyPromise) {
     ASSERT_EQ(won.size(), 1u) << each.Name;
     EXPECT_EQ(won[0], Promised(*Last<net::CSNotifyRankCfg>(), each.Ranking, each.Place)) << each.Name;
   }
+}
+
+TEST_F(PagesTest, NobodyIsPaidForARankingThatHeCantSeeYet) {
+  constexpr std::pair<int32_t, const char*> kClosed[] = {{302, "等级竞速"}, {501, "消费排行"}};
+  for (const char* line : {"race 302", "openact 160 7", "score 501 9000"}) Say(line);
+  for (int32_t day = 0; day < 9; ++day) Server.Command("nextday"), Wait(1);
+  for (const auto& [ranking, name] : kClosed) {
+    const int32_t place = Rank(ranking)->SelfRanking;
+    EXPECT_GT(place, 0) << name;
+    EXPECT_TRUE(Letters(Format("{0}：第{1}名", name, place)).empty()) << name;
+  }
+  EXPECT_TRUE(Letters("等级竞速任务：剩余奖励").empty());
 }
 
 TEST_F(PagesTest, WhoIsAwayAtAnEventsEndIsPaidWhenHeComesBack) {
