@@ -27,15 +27,15 @@ class RewardsAfterBattle : public IUiController {
   void Forget();
 };
 
-// For a room's InGame_...(): the window shows the prizes of this event itself, unless it was closed before they
-// came. `prizesOf` finds them in the event's values; none when others show them.
+// For a room's InGame_...(): that window, or page of one, shows the prizes of this event itself, unless it was
+// closed before they came. `prizesOf` finds them in the event's values; none when others show them.
 //
-//   ShowPrizesWithout("SquareTurnTableUI", ISquareTurnTable_Event::TurnTable,
+//   ShowPrizesWithout("SquareTurnTablePage", ISquareTurnTable_Event::TurnTable,
 //                     [](const auto& reply) { return reply->BootyAwardList; });
 template <class... A, class F>
-void ShowPrizesWithout(std::string_view window, EventId<void(A...)> event, F prizesOf) {
+void ShowPrizesWithout(std::string_view page, EventId<void(A...)> event, F prizesOf) {
   const auto show = [=](const A&... values) {
-    if (!UISys::Mgr().GetUIWindowByType(window)) RewardsAfterBattle::ShowSoon(prizesOf(values...));
+    if (!UISys::Mgr().CanvasTrans()->FindBelow(page)) RewardsAfterBattle::ShowSoon(prizesOf(values...));
   };
   GameEvent::AddListener(event, Delegate<void(A...)>::Fn(&UISys::Mgr(), show));
 }

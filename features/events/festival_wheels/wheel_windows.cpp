@@ -125,8 +125,8 @@ struct FestivalWheelController : IUiController {
 
 // A window may stay open longer than its wheel, and so may the celebration: this asks for the wheel itself.
 bool IsOpen(ActivityType wheel) { return ActivityDataMgr::Instance().IsActivtyOpen(wheel); }
-void AddWheel(std::string_view window, FuncType function, ActivityType wheel) {
-  ShowPrizesWithout(window, ICelebrationUI_Event::TurnTableResult, [=](const auto& result) {
+void AddWheel(std::string_view page, FuncType function, ActivityType wheel) {
+  ShowPrizesWithout(page, ICelebrationUI_Event::TurnTableResult, [=](const auto& result) {
     return static_cast<ActivityType>(result->ActType) == wheel ? result->BootyAwardList : nullptr;
   });
   AddRedPoint(
@@ -146,8 +146,8 @@ void InGame_festival_wheels() {
   AddMainButton(kFashion, {MainButtonPlace::MiddleLeft, 160},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<FashionTurntableUI>(); },
                  .IsShown = [] { return IsOffered(kFashion, kFashionWheel.Activity); }});
-  AddWheel("NewYearTurnTableUI", kFestival, kFestivalWheel.Activity);
-  AddWheel("FashionTurntableUI", kFashion, kFashionWheel.Activity);
+  AddWheel("NewYearTurnTablePage", kFestival, kFestivalWheel.Activity);
+  AddWheel("FashionTurnTablePage", kFashion, kFashionWheel.Activity);
   // The festival's wheel has an entry in the scene of the celebration; the button of the other one never lights.
   AddRedPoint(kFestival, [] { return IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)); });
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::CelebrationTurnTable)] =

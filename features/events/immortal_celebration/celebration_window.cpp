@@ -176,7 +176,7 @@ void InGame_immortal_celebration() {
   AddModule<ImmortalCelebrationDataMgr, ImmortalCelebrationNetMgr>();
   RegisterWindows<ImmortalCelebrationMainUI>();
   AddController<ImmortalCelebrationUIController>();
-  ShowPrizesWithout("ImmortalCelebrationMainUI", Change::StartShotArrowAnimation,
+  ShowPrizesWithout("ShotArrowPage", Change::StartShotArrowAnimation,
                     [] { return ImmortalCelebrationData().LastShot->BootyAwardList; });
   AddMainButton<MainLvImmortalCelebrationBtn>(kFunction, {MainButtonPlace::MiddleLeft, 170});
   AddRedPoint(

@@ -9,11 +9,15 @@
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/text/time_util.h"
 #include "proto/celebration.h"
 #include "proto/item.h"
 #include "proto/result.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+void InGame_immortal_celebration();
 
 namespace {
 struct ImmortalCelebration : testing::Test {
@@ -154,5 +158,16 @@ TEST_F(TestUI, EachArrowSticksAndShowsItsOwnPrizes) {
   EXPECT_EQ(window->m_go->FindBelow("m_goSpineModel")->Scale, Vec3(1, 1, 1)) << "the arrow sticks";
   Run(2);
   EXPECT_EQ(seen, (std::vector<uint32_t>{1, 2}));
+}
+
+TEST_F(TestUI, PrizesAreShownToAPlayerWhoHasComeBackToAnotherPage) {
+  Layouts::AddFolder("features/events/immortal_celebration");
+  InGame_immortal_celebration();
+  SetCurPlayer(MakeRef<PlayerData>());
+  ASSERT_TRUE(FindWindowClass("ImmortalCelebrationMainUI")->Show(Mgr(), {}, false, true));
+  ImmortalCelebrationData().LastShot = MakeRef<net::CSXianJieActArcheryRes>();
+  ImmortalCelebrationData().LastShot->BootyAwardList->AwardItemCnt = 1;
+  GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
+  EXPECT_TRUE(Mgr().GetUIWindowByType("GetRewardUI"));
 }
 }  // namespace

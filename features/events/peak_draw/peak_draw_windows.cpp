@@ -167,7 +167,7 @@ void InGame_peak_draw() {
   AddModule<YongPanDataMgr, YongPanNetMgr>();
   RegisterWindows<YongPanCenterUI, YongPanDiySelectUI>();
   AddController<YongPanUIController>();
-  ShowPrizesWithout("YongPanCenterUI", IWelfareUI_Event::YongPanStartTurn,
+  ShowPrizesWithout("YongPanUI", IWelfareUI_Event::YongPanStartTurn,
                     [] { return YongPanNetMgr::Instance().LastDraw->BootyAwardList; });
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 90},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowYongPanUI(); },

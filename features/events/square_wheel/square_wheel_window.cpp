@@ -112,7 +112,7 @@ struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
 void InGame_square_wheel() {
   AddModule<SquareTurnTableNetMgr>();
   RegisterWindows<SquareTurnTableUI>();
-  ShowPrizesWithout("SquareTurnTableUI", ISquareTurnTable_Event::TurnTable,
+  ShowPrizesWithout("SquareTurnTablePage", ISquareTurnTable_Event::TurnTable,
                     [](const auto& reply) { return reply->BootyAwardList; });
   AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction, {MainButtonPlace::MiddleLeft, 100});
   AddRedPoint(

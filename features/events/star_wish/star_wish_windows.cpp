@@ -131,8 +131,7 @@ struct StarSkyWishController : IUiController {
 void InGame_star_wish() {
   RegisterWindows<StarSkyWishMainUI>();
   AddController<StarSkyWishController>();
-  ShowPrizesWithout("StarSkyWishMainUI", IStarSkyWishUI_Event::OnPickRes,
-                    [](const auto& prizes) { return prizes; });
+  ShowPrizesWithout("StarSkyWishPage", IStarSkyWishUI_Event::OnPickRes, [](const auto& prizes) { return prizes; });
   AddMainButton(FuncType::FUNC_TYPE_STAR_SKY_WISH, {MainButtonPlace::MiddleLeft, 30},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowStarSkyWishUI(StarSkyWishPageType::StarSkyWish); },
                  .IsShown =

@@ -232,7 +232,7 @@ void InGame_treasure_hunt() {
   constexpr auto kFunction = FuncType::FUNC_TYPE_GROTTO_ACT;
   AddModule<CatacombsTreasureNetMgr>();
   RegisterWindows<CatacombsMainUI, TreasureSelectPopUI>();
-  ShowPrizesWithout("CatacombsMainUI", ICatacombsTreasureUI_Event::OnCatacombsLtEnd,
+  ShowPrizesWithout("CatacombsTreasurePage", ICatacombsTreasureUI_Event::OnCatacombsLtEnd,
                     [](const auto& reply) { return reply ? reply->BootyAwardList : nullptr; });
   AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 120},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<CatacombsMainUI>(); },

@@ -3,7 +3,6 @@
 //   DrawPlantBlessingUI {box}, or {0, activity}: the plant that the blessing or the wish gives
 //   DrawPlantChancePreviewUI {box}: what is in it, and how often it comes; box 0 stands for hatching
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 
@@ -362,12 +361,13 @@ void DrawPlantChancePreviewUI::ShowGroups(Pool pool) {
 // --- who asks for them
 
 namespace {
-bool IsInHall(uint32_t boxID) {
-  return std::ranges::any_of(
-      std::array{DrawPanelType::DRAW_PANEL_TYPE_COMMOD, DrawPanelType::DRAW_PANEL_TYPE_UP}, [=](auto panel) {
-        return std::ranges::any_of(DrawCardData().GetUnlockBuyBoxCfgList(panel),
-                                   [=](const auto& box) { return static_cast<uint32_t>(box->BoxID) == boxID; });
-      });
+void ShowDrawsWithout(std::string_view page, DrawPanelType boxes) {
+  ShowPrizesWithout(page, IDrawCardUI_Event::OnDrawCardRes, [=](const auto& drawn) {
+    const bool isFromThere =
+        std::ranges::any_of(DrawCardData().GetUnlockBuyBoxCfgList(boxes),
+                            [&](const auto& box) { return static_cast<uint32_t>(box->BoxID) == drawn->BoxID; });
+    return drawn->Result->Ret == 0 && isFromThere ? drawn->BootyList : nullptr;
+  });
 }
 
 struct DrawCardUIController : IUiController {
@@ -385,11 +385,10 @@ void InGame_summons() {
   RegisterWindows<DrawCardMainUI, DrawPlantBlessingUI, DrawPlantChancePreviewUI, DrawPlantDisplayAllUI,
                   DrawPlantDisplayPlantUI>();
   AddController<DrawCardUIController>();
-  ShowPrizesWithout("DrawCardMainUI", IDrawCardUI_Event::OnDrawCardRes, [](const auto& drawn) {
-    return drawn->Result->Ret == 0 && IsInHall(drawn->BoxID) ? drawn->BootyList : nullptr;
-  });
+  ShowDrawsWithout("DrawPlantBoxPage", DrawPanelType::DRAW_PANEL_TYPE_COMMOD);
+  ShowDrawsWithout("DrawUpBoxPage", DrawPanelType::DRAW_PANEL_TYPE_UP);
   // In an automatic run the run's own window lists what has hatched.
-  ShowPrizesWithout("DrawCardMainUI", IDrawCardUI_Event::OnNatureCall, [](const auto& hatched) {
+  ShowPrizesWithout("NatureCallPage", IDrawCardUI_Event::OnNatureCall, [](const auto& hatched) {
     return NatureCallData().IsInAutoHatching ? nullptr : hatched->BootyList;
   });
   AddSummonButton();
