@@ -10,10 +10,10 @@ import math
 import pathlib
 import random
 import re
-import subprocess
 import sys
 
-INK = "#3A2A4D"
+from draw import INK, draw
+
 HEAD = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
 
 # --- The field. A hundred pixels are one unit of the world; its middle is x = 500, the hero stands at y = 1020.
@@ -272,13 +272,6 @@ def snowy(svg):
     return re.sub("#[0-9A-F]{6}", cold, svg)
 
 
-def draw(svg, target, width=0, colors="--quality=80-98"):
-    size = ["-w", str(width)] if width else []
-    png = subprocess.run(["rsvg-convert", *size], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
-    small = subprocess.run(["pngquant", colors, "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
-    target.write_bytes(small or png)
-
-
 def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
     names = dict((line.replace("+", "").split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
@@ -297,7 +290,7 @@ def main():
     draw(cell_frame("#FFD21F", .0), out / "cell_merge.png")
     for name in PLANTS:
         for level in BUNCHES:
-            draw(bunch(icons[names[name]]["body"], level, icons["crown"]["body"]), out / f"{name}_{level}.png", 160)
+            draw(bunch(icons[names[name]]["body"], level, icons["crown"]["body"]), out / f"{name}_{level}.png", "-w", "160")
 
 
 main()

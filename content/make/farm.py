@@ -6,13 +6,13 @@ The same picture set as pictures.py. Needs librsvg2-bin and pngquant.
 import json
 import pathlib
 import re
-import subprocess
 import sys
 
+from draw import INK, draw
+
 HERE = pathlib.Path(__file__).parent
-INK = "#3A2A4D"
 ICONS = {}
-PICTURES = {}  # name: (svg, pixels for each unit)
+PICTURES = {}  # name: svg
 
 
 def icon(name, x, y, size, turn=0, flip=False, effect=""):
@@ -226,11 +226,8 @@ def save(*makers):
     for make in makers:
         make()
     for name, svg in PICTURES.items():
-        if names and name not in names:
-            continue
-        png = subprocess.run(["rsvg-convert", "--unlimited"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
-        small = subprocess.run(["pngquant", "--quality=70-98", "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
-        (out / f"{name}.png").write_bytes(small or png)
+        if not names or name in names:
+            draw(svg, out / f"{name}.png", "--unlimited")
 
 
 if __name__ == "__main__":

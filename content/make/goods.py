@@ -8,7 +8,8 @@ import base64
 import pathlib
 import sys
 
-from farm import INK, add, icon, save
+from draw import INK
+from farm import add, icon, save
 
 
 def fade(name, top, bottom):

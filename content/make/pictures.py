@@ -7,10 +7,10 @@ Needs librsvg2-bin and pngquant.
 import json
 import pathlib
 import re
-import subprocess
 import sys
 
-INK = "#3A2A4D"
+from draw import INK, draw
+
 HERE = pathlib.Path(__file__).parent
 GLYPHS = {  # name in the game: name in the symbol set
     "back": "arrow_back", "close": "close", "settings": "settings", "friends": "group", "mail": "mail",
@@ -33,13 +33,6 @@ EMBLEMS = tuple(f'<g filter="url(#line)"><g transform="translate({x},54) scale(.
 TURNED = '<filter id="hue"><feColorMatrix type="hueRotate" values="HUE"/></filter><g filter="url(#hue)">BODY</g>'
 
 
-def draw(svg, pixels, target):
-    png = subprocess.run(["rsvg-convert", "-w", str(pixels), "-h", str(pixels)], input=svg.encode(),
-                         stdout=subprocess.PIPE, check=True).stdout
-    small = subprocess.run(["pngquant", "--quality=80-98", "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
-    target.write_bytes(small or png)
-
-
 def emblems(icons, names):
     return "".join(place.replace("BODY", body(icons, name)) for place, name in zip(EMBLEMS, names))
 
@@ -60,13 +53,13 @@ def main():
         shown = body(icons, source)
         outlined = OUTLINED.replace("BODY", TURNED.replace("HUE", hue).replace("BODY", shown) if hue != "0" else shown)
         outlined = outlined.replace("EMBLEMS", emblems(icons, [word[5:] for word in words if word.startswith("with=")]))
-        draw(outlined.replace("LINE", "2.6"), 128, out / f"{name}.png")
+        draw(outlined.replace("LINE", "2.6"), out / f"{name}.png", "-w", "128")
         if "+" in words:  # its line is as wide on the screen as that of a small one
-            draw(outlined.replace("LINE", "1.7"), 512, out / f"../large/{name}.png")
+            draw(outlined.replace("LINE", "1.7"), out / f"../large/{name}.png", "-w", "512")
     for name, source in GLYPHS.items():
         if not asked or f"glyph_{name}" in asked:
             svg = (symbols / f"{source}-fill.svg").read_text()
-            draw(re.sub(r"<svg ", '<svg fill="#fff" ', svg, count=1), 64, out / f"glyph_{name}.png")
+            draw(re.sub(r"<svg ", '<svg fill="#fff" ', svg, count=1), out / f"glyph_{name}.png", "-w", "64")
 
 
 main()

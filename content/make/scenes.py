@@ -7,9 +7,10 @@ import base64
 import os
 import pathlib
 import re
-import subprocess
 import sys
 import tempfile
+
+from draw import draw
 
 HERE = pathlib.Path(__file__).parent
 WIDTH, HEIGHT = 750, 1334
@@ -65,10 +66,7 @@ def garden(art, guests, light=""):
 
 def save(svg, art, name):
     for zoom, target in ((1, art / f"{name}.png"), (1.5, art.parent / "large" / f"{name}.png")):
-        png = subprocess.run(["rsvg-convert", "-z", str(zoom), "--unlimited"], input=svg.encode(),
-                             stdout=subprocess.PIPE, check=True).stdout
-        target.write_bytes(subprocess.run(["pngquant", "--quality=75-95", "--strip", "-"], input=png,
-                                          stdout=subprocess.PIPE, check=True).stdout)
+        draw(svg, target, "-z", str(zoom), "--unlimited", quality="75-95")
 
 
 def logo(fonts, text, target):
@@ -85,10 +83,7 @@ def logo(fonts, text, target):
     with tempfile.TemporaryDirectory() as cache:
         config = pathlib.Path(cache) / "fonts.conf"
         config.write_text(f"<fontconfig><dir>{fonts.resolve()}</dir><cachedir>{cache}</cachedir></fontconfig>")
-        png = subprocess.run(["rsvg-convert", "-z", "2"], input=svg.encode(), stdout=subprocess.PIPE, check=True,
-                             env={**os.environ, "FONTCONFIG_FILE": str(config)}).stdout
-    target.write_bytes(subprocess.run(["pngquant", "--quality=80-98", "--strip", "-"], input=png,
-                                      stdout=subprocess.PIPE, check=True).stdout)
+        draw(svg, target, "-z", "2", env={**os.environ, "FONTCONFIG_FILE": str(config)})
 
 
 def main():
