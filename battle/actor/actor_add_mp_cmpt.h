@@ -6,8 +6,6 @@
 
 namespace BattleCore {
 
-class BattlePlayer;
-
 class ActorAddMpCmpt : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;

@@ -14,7 +14,6 @@
 
 namespace BattleCore {
 
-struct SkillBaseConfg;
 class ActorData;
 class ActorMoveCmpt;
 class ActorSM;

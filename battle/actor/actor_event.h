@@ -9,7 +9,6 @@
 
 namespace BattleCore {
 
-class BattleContext;
 class ActorEntityEventDispatcher;
 
 class ActorEventBase {

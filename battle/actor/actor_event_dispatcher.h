@@ -10,6 +10,7 @@
 
 namespace BattleCore {
 
+class BattleContext;
 class BufferItem;
 struct DamageInfo;
 struct MoveCmptParam;

@@ -6,8 +6,6 @@
 
 namespace BattleCore {
 
-class ActorMoveCmpt;
-
 // Gives the actor a path of points. Its movement component walks it.
 class AIMovePathTask : public AIBaseTask {
  protected:

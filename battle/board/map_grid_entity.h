@@ -8,7 +8,6 @@
 
 namespace BattleCore {
 
-class BattleMapGridMgr;
 class BattlePlayer;
 class PlantEntity;
 

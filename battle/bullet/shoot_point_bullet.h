@@ -12,7 +12,6 @@ namespace BattleCore {
 class BattlePlayer;
 class SkillShootPointNumLimit;
 struct SkillElemShootPoint;
-struct SkillShootPointRotateParam;
 struct SkillShootPointScaleParam;
 
 struct CreateShootPointBulletParam {

@@ -14,7 +14,6 @@ namespace BattleCore {
 struct ChapterConfig;
 struct GamePlayBattleConfig;
 struct LevelBaseConfig;
-class Battle;
 class BattlePlayer;
 class BattleStageLogicCtrl;
 class LevelMonsterMgr;

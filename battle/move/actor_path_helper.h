@@ -7,7 +7,6 @@
 
 namespace BattleCore {
 
-struct MonsterPathConfig;
 struct Pos;
 class BattleContext;
 

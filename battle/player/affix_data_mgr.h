@@ -7,7 +7,6 @@
 
 namespace BattleCore {
 
-class AffixSkillEffectCtrl;
 class BattlePlayer;
 class PlantEntity;
 enum class ActorEntityType : int32_t;

@@ -24,7 +24,6 @@ class AffixDataMgr;
 class Battle;
 class BattleContext;
 class BattleDropItemMgr;
-class BattleLevelLogic;
 class BattleMapGridMgr;
 class BattleMergeMgr;
 class BattlePetEntityMgr;

@@ -12,7 +12,6 @@
 namespace BattleCore {
 
 struct FuWenBaseConfig;
-class ActorEntity;
 class BattlePlayer;
 class PlantEntity;
 enum class EntityVisualEvent : int32_t;

@@ -16,7 +16,6 @@ namespace BattleCore {
 
 class ActorEntity;
 class BattlePlayer;
-enum class EntityVisualEvent : int32_t;
 enum class ReRandSkillType : int32_t;
 
 enum class SelectSkillType : int32_t {

@@ -9,7 +9,6 @@
 namespace BattleCore {
 
 class ActorEntityMgr;
-enum class SkillDispTargetType : int32_t;
 
 struct TargetSearch {
   using Actors = OrderedList<ActorEntity*>;

@@ -15,7 +15,6 @@
 
 namespace BattleCore {
 
-struct SkillElemRuleEvent;
 struct SkillImpactData;
 struct SkillImpactSource;
 enum class ActorStateID : int32_t;

@@ -15,7 +15,6 @@
 #include "core/singleton/b_behaviour_singleton.h"
 
 class OpenAbStack;
-struct AssetBundleLoadStackItem;
 
 class AssetBundleLoader : public BBehaviourSingleton<AssetBundleLoader> {
  public:

@@ -10,7 +10,6 @@
 #include "engine/scene/vectors.h"
 
 class Node;
-class Component;
 
 // Which node or component of a template became which copy, while the template is cloned.
 class NodeMap {

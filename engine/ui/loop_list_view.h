@@ -13,8 +13,6 @@
 #include "base/delegate.h"
 #include "engine/ui/ui_part.h"
 
-class ScrollView;
-
 // A component on the node of each row.
 class LoopListItem : public Component {
  public:

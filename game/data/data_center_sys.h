@@ -24,7 +24,6 @@ struct CSNotifySvrTime;
 struct CSNotifyTeamWorkLikData;
 struct CSRoleData;
 struct CSRoleLoginRes;
-struct UinInfo;
 }  // namespace net
 
 class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {

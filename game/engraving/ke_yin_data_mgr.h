@@ -10,7 +10,6 @@
 
 namespace net {
 struct CSElementEngraveBattleEntry;
-struct CSElementEngraveBattleRes;
 struct CSElementEngraveEntry;
 struct CSNotifyElementEngraveData;
 }  // namespace net

@@ -16,9 +16,6 @@ struct CSFarmLandEntry;
 struct CSFarmManureUseEntry;
 struct CSPlayerFarmDataNotify;
 }  // namespace net
-namespace ResDef {
-struct FarmSeedConfig;
-}
 
 class FarmLands {
  public:

@@ -9,9 +9,6 @@
 #include "core/singleton/logic_sys.h"
 #include "game/festival/festival_pass.h"
 
-namespace ResDef {
-enum class ActivityType : int32_t;
-}
 namespace net {
 struct CSBootyAwardList;
 struct CSFestCumuConsumeActAwardRecord;

@@ -7,9 +7,6 @@
 #include "core/singleton/logic_sys.h"
 
 enum class CSMsgResult : int32_t;
-namespace net {
-struct CSGetHeadInfoRes;
-}
 
 struct ImageLoaderMgr {
   static std::string GetFileNameByPath(std::string path);   // empty for a path without folders

@@ -17,7 +17,6 @@ class Node;
 
 namespace net {
 struct CSGetLeagueMemberRankRes;
-struct CSGridFightEntry;
 struct CSLeagueMemBerRankListEntry;
 struct CSLeagueTaskEntry;
 struct CSNotifyGlobalLeagueBossData;

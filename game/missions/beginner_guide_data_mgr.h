@@ -7,7 +7,6 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSClickNewGuideTaskRes;
 struct CSNewGuidTaskCfgEntry;
 struct CSNotifyNewGuidTaskCfg;
 struct CSNotifyNewGuidTaskData;

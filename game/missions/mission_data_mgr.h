@@ -12,17 +12,13 @@ struct AchieveBaseConfig;
 struct MissionConfig;
 }  // namespace ResDef
 namespace net {
-struct CSAchieveAllAwardRes;
 struct CSAchieveEntry;
 struct CSAchieveNotifyRes;
 struct CSDailyMissionActiveDataNotify;
 struct CSDailyMissionActiveEntry;
-struct CSDailyMissionAllAwardRes;
 struct CSDailyMissionEntry;
 struct CSDailyMissionNotify;
-struct CSDrawnAchieveAwardRes;
 struct CSDrawnDailyActiveAwardRes;
-struct CSDrawnDailyMissionAwardRes;
 }  // namespace net
 
 enum class MissionTabType : int32_t { DailyMission, Achievement };  // of the window

@@ -14,7 +14,6 @@ namespace net {
 struct CSActivityShopBuyRes;
 struct CSBuyGoldRes;
 struct CSBuyPlantBoxRes;
-struct CSBuyShopItemRes;
 struct CSBuyStmaRes;
 struct CSBuyTargetGiftRes;
 struct CSGetShopItemRes;

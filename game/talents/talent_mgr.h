@@ -16,8 +16,6 @@ struct ResAttrImpactData;
 struct SpecialTalentConfig;
 }  // namespace ResDef
 namespace net {
-struct CSActiviteNormalTalentRes;
-struct CSActiviteSpecialTalentRes;
 struct CSNotifyTalentData;
 }  // namespace net
 

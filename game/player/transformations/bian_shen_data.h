@@ -17,7 +17,6 @@ struct BianShenSmeltConfig;
 struct BianShenUpStarLvConfig;
 }  // namespace ResDef
 namespace net {
-struct CSBianShenCollectAwardEntry;
 struct CSBianShenEntry;
 struct CSBianShenSmeltAttrData;
 struct CSNotifyBianShenCollectData;
