@@ -39,7 +39,7 @@ void BattleMapGridMgr::InitUnlocked() {
   const BattleLevelLogic& logic = *m_ownerPlayer.Context().logic;
   const List<MapGridData>& saved = m_ownerPlayer.CreateParam().MapGridDataList;
   OrderedList<int32_t> cells;
-  if (logic.CurIsFirstStage() && logic.IsFirstBattleChapter() && saved.empty()) {
+  if (logic.CurIsFirstStage() && saved.empty()) {
     for (int32_t cell : m_ownerPlayer.Context().cfg->Level.GetChapterUnlockIdx(logic.GetCurChapterConfig())) {
       cells.Add(cell);
     }

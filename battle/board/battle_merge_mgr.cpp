@@ -39,7 +39,7 @@ void BattleMergeMgr::SendAwaitingChg(bool isFromBtnClick) const {
 void BattleMergeMgr::Init() {
   const ChapterConfig* chapter = Logic().GetCurChapterConfig();
   if (!chapter) return;
-  const bool isFirst = Logic().GetCurProgress() == 1 && Logic().IsFirstBattleChapter();
+  const bool isFirst = Logic().CurIsFirstStage();
   m_freeRefreshCnt =
       isFirst && m_owner.CreateParam().MapGridDataList.empty() ? m_owner.CreateParam().FreeRandomCnt + 1 : 0;
   m_refreshRequiredGold = chapter->RefreshRequiredGoldNum;
@@ -55,7 +55,7 @@ bool BattleMergeMgr::IsNeedSpawnAwaitDataWhileEnter() const {
 
 // A chapter begins with some items. A revived player gets such items again, in place of those he had.
 void BattleMergeMgr::OnMergeStageEnter() {
-  if (Logic().GetCurProgress() != 1 || !Logic().IsFirstBattleChapter()) return;
+  if (!Logic().CurIsFirstStage()) return;
   const bool clears = m_owner.HasRelive();
   if (IsNeedSpawnAwaitDataWhileEnter()) GenNextItemGrop({.isFree = true, .clears = clears});
   if (!clears) GenSavePlant();

@@ -23,10 +23,9 @@ bool BattleLevelLogic::Start(const StartLevelParam& startParam) {
     Context().Report(ReportLevel::Warning, Format("获取{0}的关卡配置信息失败", startParam.m_levelID));
     return false;
   }
-  const bool nextTowerChapter =
-      m_levelLogicType == BattleLevelLogicType::ElementTowerType && !IsFirstBattleChapter();
-  LeftPrepareTime = nextTowerChapter ? FP(cfg.Param.GetIntParam(FuncIdDef::ElementTowerAotuNextLeftPrepareTime))
-                                     : m_curLevelBaseCfg->PrepareTime;
+  LeftPrepareTime = IsFirstBattleChapter()
+                        ? m_curLevelBaseCfg->PrepareTime
+                        : FP(cfg.Param.GetIntParam(FuncIdDef::ElementTowerAotuNextLeftPrepareTime));
   const LevelMapConfig* map = cfg.Level.GetMapCfg(startParam.m_mapID);
   if (!map) {
     Context().Report(ReportLevel::Warning, Format("获取{0}的地图信息失败", startParam.m_mapID));
@@ -72,12 +71,6 @@ int32_t BattleLevelLogic::GetCurProgress() const { return m_curLevelBaseCfg ? m_
 int32_t BattleLevelLogic::GetCurResidueProgress() const {
   const ChapterConfig* chapter = GetCurChapterConfig();
   return chapter ? chapter->StageCount - GetCurProgress() : 0;
-}
-
-bool BattleLevelLogic::CurIsFirstStage() const {
-  const bool nextTowerChapter =
-      m_levelLogicType == BattleLevelLogicType::ElementTowerType && !IsFirstBattleChapter();
-  return !nextTowerChapter && GetCurProgress() == 1;
 }
 
 int32_t BattleLevelLogic::GetBeginAddGoldCnt() const {

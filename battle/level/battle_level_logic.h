@@ -52,7 +52,8 @@ class BattleLevelLogic : public Entity {
   int32_t CurChapterID() const;
   int32_t GetCurProgress() const;  // which stage of its chapter, from 1
   int32_t GetCurResidueProgress() const;
-  bool CurIsFirstStage() const;
+  // Whether nothing goes on from an earlier stage.
+  bool CurIsFirstStage() const { return GetCurProgress() == 1 && IsFirstBattleChapter(); }
   bool CheckIsStartStage() const { return GetStartStage() == GetCurProgress(); }
   int32_t GetBeginAddGoldCnt() const;
   bool IsWishPoolOpen() const;
@@ -82,7 +83,7 @@ class BattleLevelLogic : public Entity {
   virtual BattleStageLogicCtrl* GetCurStageLogic() const { return nullptr; }
   virtual BattleGamePlayStage GetCurGamePlayStage() const { return BattleGamePlayStage::None; }
   virtual bool IsFightStage() const { return false; }
-  virtual bool IsFirstBattleChapter() const { return true; }
+  virtual bool IsFirstBattleChapter() const { return true; }  // false: it goes on from the chapter before
   virtual void OnStartSpawn() {}
   virtual void OnMergeStageEnter() {}
   virtual void OnDropBoxItem() {}

@@ -54,7 +54,7 @@ class LeagueBossLevelLogic : public NormalLevelLogic {
  protected:
   bool OnStart() override {
     const GamePlayBattleConfig* battle = GetCurGamePlayBattleConfig();
-    if (GetCurProgress() != 1) {
+    if (!CurIsFirstStage()) {
       m_limitTime = static_cast<int32_t>(StartParam().m_leftBattleFightTime);
     } else if (battle) {
       m_limitTime = battle->TimeLimit;

@@ -168,9 +168,10 @@ void BattlePlayer::OnGamePlayerStart() {
 
 // A later stage goes on with the hit points that were left.
 void BattlePlayer::SetLastBattleHp() {
-  const bool isFirstChapter = Context().logic->IsFirstBattleChapter();
-  if ((Context().logic->CurIsFirstStage() && isFirstChapter) || !MainPlayerEntity()) return;
-  if (m_createParam.hp >= 1 || isFirstChapter) MainPlayerEntity()->Data->SetHP(m_createParam.hp, false);
+  const BattleLevelLogic& logic = *Context().logic;
+  if (logic.CurIsFirstStage() || !MainPlayerEntity()) return;
+  if (m_createParam.hp < 1 && !logic.IsFirstBattleChapter()) return;
+  MainPlayerEntity()->Data->SetHP(m_createParam.hp, false);
 }
 
 void BattlePlayer::OnMergeStageEnter() {

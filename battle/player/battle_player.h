@@ -120,7 +120,6 @@ class BattlePlayer {
   bool IsVeryDead() const { return IsDied() && (!CanRelive() || IsReviveTimeout()); }
   bool HasRelive() const { return AutoReliveNum >= 1 || ReliveNum > 0; }
   void OnRelive();
-  bool IsBeginOfChapter() const;  // where nothing goes on from an earlier stage
   int32_t AutoReliveNum = 0;
   int32_t ReliveNum = 0;
   int32_t MaxReliveNum = 0;

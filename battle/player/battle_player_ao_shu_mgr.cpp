@@ -31,7 +31,7 @@ void BattlePlayerAoShuMgr::CreateMainAoShuEntity() {
   data.SetBornPos(TSVector::zero, m_ownPlayer.FlipY ? TSVector::back : TSVector::forward);
   MainAoShuEntity = Context().actorMgr->CreateActorEntity(std::move(data));
   if (!MainAoShuEntity) return Context().Report(ReportLevel::Warning, "create AoShuEntity failed");
-  if (!m_ownPlayer.IsBeginOfChapter() || m_ownPlayer.HasRelive()) {
+  if (!m_ownPlayer.Context().logic->CurIsFirstStage() || m_ownPlayer.HasRelive()) {
     MainAoShuEntity->Data->SetMP(m_ownPlayer.CreateParam().mp);
   }
 }

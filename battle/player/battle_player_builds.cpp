@@ -13,19 +13,16 @@
 
 namespace BattleCore {
 
-bool BattlePlayer::IsBeginOfChapter() const {
-  return Context().logic->CurIsFirstStage() && Context().logic->IsFirstBattleChapter();
-}
-
 void BattlePlayer::SelectStartBuilds() {
-  const GamePlayBattleConfig* battle = Context().logic->GetCurGamePlayBattleConfig();
-  const bool isNew = IsBeginOfChapter() && !HasRelive();
+  const BattleLevelLogic& logic = *Context().logic;
+  const GamePlayBattleConfig* battle = logic.GetCurGamePlayBattleConfig();
+  const bool isNew = logic.CurIsFirstStage() && !HasRelive();
   if (battle && battle->StartBuildID != 0) m_affixDataMgr->AddAffix(battle->StartBuildID, 0, isNew);
   const OrderedList<uint32_t> builds = BuildIDs;
   for (uint32_t build : builds) {
     if (build != 0) m_affixDataMgr->AddAffix(build, 0, isNew);
   }
-  if (!IsBeginOfChapter()) return;
+  if (!logic.CurIsFirstStage()) return;
   CheckAddDefaultBuildLib();
   CheckAddEngraveBuildLib();
 }
@@ -74,7 +71,7 @@ void BattlePlayer::CheckAddEngraveBuildLib() {
 void BattlePlayer::RequestStartSkills() {
   const BattleLevelLogic& logic = *Context().logic;
   const ConfigSet& cfg = *Context().cfg;
-  if (!IsBeginOfChapter()) return;
+  if (!logic.CurIsFirstStage()) return;
   const int32_t library = cfg.Level.GetChapterRandomLibId(logic.CurChapterID());
   if (library != 0) m_randomBuildCtrl->RequestRandomSkill(library, SelectSkillType::RandomSelectAll, false);
   const BattleLevelLogicType mode = logic.LogicType();

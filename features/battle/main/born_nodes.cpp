@@ -35,8 +35,7 @@ void BattleBornClock::OnBattleLevelStart() {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   if (!core.Logic()) return;
   m_imgSlider->Tint = m_initColor;
-  const bool isTower = core.GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ElementTowerType;
-  Show(!isTower || core.IsFirstBattleChapter());
+  Show(core.IsFirstBattleChapter());
 }
 
 void BattleBornClock::UpdateLeftTime(float total, float left) {
