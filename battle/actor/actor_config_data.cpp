@@ -1,8 +1,18 @@
 #include "battle/actor/actor_config_data.h"
 
 #include "battle/actor/actor_entity.h"
+#include "battle/config/monster.h"
 
 namespace BattleCore {
+
+void ActorConfigData::SetModel(const ModelConfig& model) {
+  m_baseMoveSpeed = model.BaseMoveSpeed;
+  ModelShowScale = model.ModelScale;
+  m_isOverlapByAABB = model.IsOverlapByAABB == 1;
+  SetCapusRadius(model.CapsuleRadius);
+  SetCapusHeight(model.CapsuleHeight);
+  SetWalkRadius(model.WalkRadius);
+}
 
 void ActorConfigData::SetWalkRadius(FP radius) {
   m_walkRadius = radius;

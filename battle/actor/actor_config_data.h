@@ -7,6 +7,7 @@
 namespace BattleCore {
 
 class ActorEntity;
+struct ModelConfig;
 
 // The corners of a box on the ground.
 struct AABBBoxVer {
@@ -30,6 +31,8 @@ class ActorConfigData {
   bool m_isFly = false;
   bool m_isOverlapByAABB = false;  // collides as a box, not as a circle
 
+  // Takes the body from the row of its model. Whoever carries a weapon sets that one's height, too.
+  void SetModel(const ModelConfig& model);
   // Setting a size also sets the grown one. Call these only while the actor is made; later ActorEntity::SetScale
   // changes both.
   void SetWalkRadius(FP radius);

@@ -8,6 +8,8 @@
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/buff/affix_skill_effect_ctrl.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_player.h"
@@ -184,6 +186,16 @@ void ActorEntity::AddBuild(uint32_t buildID, uint32_t actorId) {
 }
 void ActorEntity::RmvBuild(uint32_t buildID, uint32_t actorId) {
   if (OwnPlayer) OwnPlayer->m_affixDataMgr->RmvAffix(buildID, actorId);
+}
+
+void ActorEntity::AddPassiveBuilds(int32_t plantID, int32_t plantLevel) {
+  if (plantLevel == 0) return;
+  for (const PlantUnlockConfig* unlock : Context().cfg->Plant.GetPlantUnlockConfig(plantID)) {
+    const bool isHeros = unlock->IsInitiallyCarried == 1;
+    if (unlock->Level <= plantLevel && unlock->UnlockPassiveBuildID > 0 && isHeros == IsPlayer()) {
+      AddBuild(unlock->UnlockPassiveBuildID, ActorID);
+    }
+  }
 }
 
 }  // namespace BattleCore

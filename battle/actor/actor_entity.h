@@ -164,6 +164,9 @@ class ActorEntity : public Entity {
   virtual void AfterCreated() {}
   virtual void OnDestroy() {}
 
+  // Adds the builds that a plant of this level brings for this actor: some are the hero's, the others its own.
+  void AddPassiveBuilds(int32_t plantID, int32_t plantLevel);
+
   std::string m_actorName;
 
  private:

@@ -52,12 +52,7 @@ bool MonsterEntity::OnInitActorAttr() {
 void MonsterEntity::InitModelAttr() {
   const ModelConfig* model = Context().cfg->Model.GetModelConfig(m_cfg->ModelID);
   if (!model) return;
-  ConfigData.m_baseMoveSpeed = model->BaseMoveSpeed;
-  ConfigData.ModelShowScale = model->ModelScale;
-  ConfigData.SetCapusRadius(model->CapsuleRadius);
-  ConfigData.SetCapusHeight(model->CapsuleHeight);
-  ConfigData.m_isOverlapByAABB = model->IsOverlapByAABB == 1;
-  ConfigData.SetWalkRadius(model->WalkRadius);
+  ConfigData.SetModel(*model);
   const FP offset = Context().Next(-model->ModelScaleOffsetRatio, model->ModelScaleOffsetRatio);
   SetScale(1 + offset);
 }

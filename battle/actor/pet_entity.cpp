@@ -51,11 +51,7 @@ void PetEntity::InitModelAttr() {
     Context().Report(ReportLevel::Fatal, Format("找不到模型配置表! modelID:{0}", show->ModelID));
     return;
   }
-  ConfigData.ModelShowScale = model->ModelScale;
-  ConfigData.SetCapusRadius(model->CapsuleRadius);
-  ConfigData.SetCapusHeight(model->CapsuleHeight);
-  ConfigData.m_isOverlapByAABB = model->IsOverlapByAABB == 1;
-  ConfigData.SetWalkRadius(model->WalkRadius);
+  ConfigData.SetModel(*model);
   ConfigData.SetGrabWeaponHeight(model->GrabWeaponHeight);
 }
 

@@ -51,12 +51,7 @@ void PlantEntity::InitBeginAttr() {
 void PlantEntity::InitModelAttr() {
   const auto* model = m_plantConfig ? Context().cfg->Model.GetModelConfig(m_plantConfig->ModelID) : nullptr;
   if (!model) return;
-  ConfigData.m_baseMoveSpeed = model->BaseMoveSpeed;
-  ConfigData.ModelShowScale = model->ModelScale;
-  ConfigData.SetCapusRadius(model->CapsuleRadius);
-  ConfigData.SetCapusHeight(model->CapsuleHeight);
-  ConfigData.m_isOverlapByAABB = model->IsOverlapByAABB == 1;
-  ConfigData.SetWalkRadius(model->WalkRadius);
+  ConfigData.SetModel(*model);
 }
 
 bool PlantEntity::OnEnterMap() {
@@ -108,7 +103,7 @@ void PlantEntity::ProcessSkill() {
   const int32_t level = isHybrid          ? OwnPlayer->m_plantMgr->GetHybridPlantLevel(PlantID())
                         : m_basePlantData ? m_basePlantData->Level
                                           : 0;
-  ProcessPassiveSkill(PlantID(), level);
+  AddPassiveBuilds(PlantID(), level);
   ProcessGamePlaySkill();
 }
 
@@ -118,23 +113,13 @@ void PlantEntity::ProcessFormulaPlant(const BattleBasePlantData& plant) {
   const PlantConfig* row = cfg.GetPlantCfg(plant.PlantId);
   if (row) Caster->AutoCaster()->AddSkill(row->SkillId);
   AddMergeBuilds(plant.PlantId, cfg.GetNormalPlantMaxLevel());
-  ProcessPassiveSkill(plant.PlantId, plant.Level);
+  AddPassiveBuilds(plant.PlantId, plant.Level);
 }
 
 void PlantEntity::AddMergeBuilds(int32_t plantID, int32_t mergeLv) {
   for (int32_t level = 1; level <= mergeLv; ++level) {
     const auto* merge = Context().cfg->Plant.GetItemMergeCfg(plantID, level);
     if (merge && merge->BuildID != 0) AddBuild(merge->BuildID, ActorID);
-  }
-}
-
-void PlantEntity::ProcessPassiveSkill(int32_t plantID, int32_t plantLevel) {
-  if (plantLevel == 0) return;
-  for (const auto* unlock : Context().cfg->Plant.GetPlantUnlockConfig(plantID)) {
-    const bool isHeros = unlock->IsInitiallyCarried == 1;
-    if (unlock->Level <= plantLevel && unlock->UnlockPassiveBuildID > 0 && !isHeros) {
-      AddBuild(unlock->UnlockPassiveBuildID, ActorID);
-    }
   }
 }
 

@@ -62,7 +62,6 @@ class PlantEntity : public ActorEntity {
   void ProcessSkill();
   void ProcessFormulaPlant(const BattleBasePlantData& plant);
   void AddMergeBuilds(int32_t plantID, int32_t mergeLv);
-  void ProcessPassiveSkill(int32_t plantID, int32_t plantLevel);
   void ProcessGamePlaySkill();
   void OnHpChg(FP hpPercent, bool isDecrease);
 

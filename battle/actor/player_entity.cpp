@@ -5,7 +5,6 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/ai/ai_cmpt.h"
-#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/monster_config_mgr.h"
@@ -56,11 +55,7 @@ FP PlayerEntity::GrabWeaponLength(int32_t bodyType) {
                                                 CreateData.m_playerCreateParam->fashionID));
     return FP::Zero;
   }
-  ConfigData.ModelShowScale = model->ModelScale;
-  ConfigData.m_isOverlapByAABB = model->IsOverlapByAABB == 1;
-  ConfigData.SetCapusRadius(model->CapsuleRadius);
-  ConfigData.SetCapusHeight(model->CapsuleHeight);
-  ConfigData.SetWalkRadius(model->WalkRadius);
+  ConfigData.SetModel(*model);
   ConfigData.SetGrabWeaponHeight(model->GrabWeaponHeight);
   return model->GrabWeaponLen;
 }
@@ -100,18 +95,8 @@ void PlayerEntity::AfterCreated() {
 void PlayerEntity::OnDestroy() { Event.RemoveAllListenerByOwner(this); }
 
 void PlayerEntity::ProcessPassiveSkill() {
-  for (const auto& plant : OwnPlayer->HybridPlantDatas) LearnPassiveSkill(plant.PlantID, plant.PlantLevel);
-  for (const auto& plant : OwnPlayer->CreateParam().BasePlantData) LearnPassiveSkill(plant.PlantId, plant.Level);
-}
-
-void PlayerEntity::LearnPassiveSkill(int32_t plantID, int32_t plantLevel) {
-  if (plantLevel == 0) return;
-  for (const auto* unlock : Context().cfg->Plant.GetPlantUnlockConfig(plantID)) {
-    const bool isHeros = unlock->IsInitiallyCarried == 1;
-    if (unlock->Level <= plantLevel && unlock->UnlockPassiveBuildID > 0 && isHeros) {
-      AddBuild(unlock->UnlockPassiveBuildID, ActorID);
-    }
-  }
+  for (const auto& plant : OwnPlayer->HybridPlantDatas) AddPassiveBuilds(plant.PlantID, plant.PlantLevel);
+  for (const auto& plant : OwnPlayer->CreateParam().BasePlantData) AddPassiveBuilds(plant.PlantId, plant.Level);
 }
 
 // The worn gun gives the main attack; the stars of all guns that the player owns add to it.

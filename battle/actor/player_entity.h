@@ -32,7 +32,6 @@ class PlayerEntity : public ActorEntity {
   FP GrabWeaponLength(int32_t bodyType);
   FP FirePosLength(int32_t bodyType);
   void ProcessPassiveSkill();
-  void LearnPassiveSkill(int32_t plantID, int32_t plantLevel);
   void ProcessMainGunAttr();
   void ProcessGamePlaySkill();
   void OnHpChg(FP hpPercent, bool isDecrease);
