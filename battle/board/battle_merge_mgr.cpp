@@ -27,6 +27,11 @@ BattleMapGridData* BattleMergeMgr::CellAt(int32_t gridIdx) const {
   return m_owner.m_mapGridMgr->GetGridDataByGridIdx(gridIdx);
 }
 
+PlantEntity* BattleMergeMgr::LivingPlantAt(int32_t gridIdx) const {
+  PlantEntity* plant = m_owner.m_plantMgr->GetPlantEntityByGridIdx(gridIdx);
+  return plant && !plant->IsDied() ? plant : nullptr;
+}
+
 void BattleMergeMgr::SendAwaitingChg() const {
   m_owner.SendVisualEvent(EntityVisualEvent::LEVEL_AWAITING_ITEM_CHG);
 }
@@ -104,6 +109,13 @@ List<BattleAwaitingItemData> BattleMergeMgr::SnapAwaitingItems() const {
 Ref<BattleItemData> BattleMergeMgr::CreateNewBattleItemData(int32_t itemID, int32_t mergeLv) {
   auto item = MakeRef<BattleItemData>(m_owner.Context(), itemID, mergeLv);
   item->Uid = ++m_bagItemUidCnt;
+  return item;
+}
+
+Ref<BattleItemData> BattleMergeMgr::AsItem(const PlantEntity& plant) {
+  const Ref<BattleItemData> item = CreateNewBattleItemData(plant.PlantID(), plant.MergeLv());
+  item->ResidueHp = plant.Data->Hp();
+  item->SwallowNum = plant.SwallowNum();
   return item;
 }
 
@@ -272,10 +284,9 @@ void BattleMergeMgr::MovePlantToBag(PlantEntity& plant) {
 }
 
 void BattleMergeMgr::PlantBackToAwaiting(PlantEntity& plant) {
-  BattleItemData& item = CreateItemToAwating(plant.PlantID(), plant.MergeLv(), 0);
-  item.ResidueHp = plant.Data->Hp();
-  item.FromGridIdx = plant.GridIdx();
-  item.SwallowNum = plant.SwallowNum();
+  const Ref<BattleItemData> item = AsItem(plant);
+  item->FromGridIdx = plant.GridIdx();
+  m_awaiting.Add(item);
   m_owner.m_plantMgr->DestroyPlant(plant);
 }
 

@@ -88,6 +88,8 @@ class BattleMergeMgr {
   BattleLevelLogic& Logic() const;
   const MapInfo& Map() const;
   BattleMapGridData* CellAt(int32_t gridIdx) const;
+  PlantEntity* LivingPlantAt(int32_t gridIdx) const;     // null when there is none
+  Ref<BattleItemData> AsItem(const PlantEntity& plant);  // for a plant that leaves its cell
   void SendAwaitingChg() const;
   void SendAwaitingChg(bool isFromBtnClick) const;
   bool IsNeedSpawnAwaitDataWhileEnter() const;

@@ -26,11 +26,9 @@ bool BattleMergeMgr::MoveItemPlant(uint32_t uid, uint32_t plantActorID, int32_t 
       MovePlantToBag(*plant);
       return true;
     }
-    move = {CreateNewBattleItemData(plant->PlantID(), plant->MergeLv()), plant, 0, gridIdx};
+    move = {AsItem(*plant), plant, 0, gridIdx};
     move.item->BronGridIdx = plant->GridIdx();
     move.item->FromGridIdx = gridIdx;
-    move.item->ResidueHp = plant->Data->Hp();
-    move.item->SwallowNum = plant->SwallowNum();
   } else {
     move.item = Ref<BattleItemData>(GetItemDataByUid(uid));
     if (!move.item || !move.item->IsPlant() || gridIdx < 0) return false;
@@ -46,9 +44,8 @@ bool BattleMergeMgr::MoveItemPlant(uint32_t uid, uint32_t plantActorID, int32_t 
 // moved.
 bool BattleMergeMgr::FindPartner(const Move& move, const OrderedList<int32_t>& cells, Partner& partner) const {
   for (int32_t each : cells) {
-    const BattleMapGridData* cell = CellAt(each);
-    PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
-    if (!plant || plant->IsDied() || plant == partner.plant) continue;
+    PlantEntity* plant = LivingPlantAt(each);
+    if (!plant || plant == partner.plant) continue;
     if (!plant->CanDragMove()) return false;
     if (plant == move.plant) continue;  // it leaves the board before anything is merged
     if (!partner.plant) partner.plant = plant;
@@ -151,18 +148,15 @@ bool BattleMergeMgr::PlaceOnBoard(const Move& move) {
 
 // Puts the plant that was in the way on the cell that has become free.
 void BattleMergeMgr::MoveToOldPlace(PlantEntity& plant, int32_t gridIdx) {
-  const Ref<BattleItemData> item = CreateNewBattleItemData(plant.PlantID(), plant.MergeLv());
+  const Ref<BattleItemData> item = AsItem(plant);
   item->BronGridIdx = gridIdx;
-  item->ResidueHp = plant.Data->Hp();
-  item->SwallowNum = plant.SwallowNum();
   m_owner.m_plantMgr->DestroyPlant(plant);
   CreatePlantOnGird(*item, gridIdx);
 }
 
 void BattleMergeMgr::CreateOccupyResultPlant(const Cells& cells) {
   for (const BattleMapGridData* cell : cells) {
-    PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
-    if (plant && !plant->IsDied()) PlantBackToAwaiting(*plant);
+    if (PlantEntity* plant = cell ? LivingPlantAt(cell->GridIdx) : nullptr) PlantBackToAwaiting(*plant);
   }
 }
 
@@ -182,9 +176,8 @@ bool BattleMergeMgr::MovePlantOnlyGrid(uint32_t uid, uint32_t plantActorID, int3
   PlantEntity* other = nullptr;
   int32_t others = 0;
   for (int32_t each : cells) {
-    const BattleMapGridData* cell = CellAt(each);
-    PlantEntity* there = cell ? cell->LinkPlantEntity : nullptr;
-    if (!there || there->IsDied()) continue;
+    PlantEntity* there = LivingPlantAt(each);
+    if (!there) continue;
     if (!there->CanDragMove()) return false;
     if (there == plant || there == other) continue;
     other = there;
@@ -202,10 +195,9 @@ bool BattleMergeMgr::SwapPlants(PlantEntity& plant, int32_t gridIdx, PlantEntity
                                 const OrderedList<int32_t>& plantCells) {
   const int32_t columns = Map().GetBattleZoneMaxXYByGridIdx(plant.GridIdx()).x;
   const auto isTaken = [&](int32_t each) {
-    const BattleMapGridData* cell = CellAt(each);
-    const PlantEntity* there = cell ? cell->LinkPlantEntity : nullptr;
+    const PlantEntity* there = LivingPlantAt(each);
     if (plantCells.Contains(each)) return true;
-    return there && !there->IsDied() && (!there->CanDragMove() || (there != &plant && there != &other));
+    return there && (!there->CanDragMove() || (there != &plant && there != &other));
   };
   for (int32_t target = plant.GridIdx(); target >= plant.GridIdx() - (plant.GridIdx() % columns >= 1); --target) {
     OrderedList<int32_t> cells;

@@ -67,8 +67,8 @@ bool BattleMergeMgr::CheckCanMoveToTarget(PlantEntity& plant, int32_t gridIdx) c
   for (int32_t each : covered) {
     const BattleMapGridData* cell = CellAt(each);
     if (!cell || !cell->IsUnlock) return false;
-    const PlantEntity* other = cell->LinkPlantEntity;
-    if (other && !other->IsDied() && other->ActorID != plant.ActorID) return false;
+    const PlantEntity* other = LivingPlantAt(each);
+    if (other && other != &plant) return false;
   }
   return true;
 }
