@@ -69,6 +69,8 @@ class BattleLevelLogic : public Entity {
   bool IsDuel() const { return m_levelLogicType == BattleLevelLogicType::PvpType; }
   bool IsTeamBattle() const;
   bool IsBossBattle() const;  // the damage counts, not who wins
+  // Whether the hybrids of the player's fight plan stand on the board from the start, and only those count.
+  bool HasFightPlan() const { return IsDuel() || m_levelLogicType == BattleLevelLogicType::LeagueBoss; }
   // Whether the second player sees the board mirrored.
   bool IsNeedCheckFlipY() const { return IsDuel() || IsTeamBattle(); }
   MapInfo& GetMapInfo() const { return *m_mapInfo; }

@@ -6,7 +6,6 @@
 #include "battle/actor/pet_entity.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level.h"
-#include "battle/config/param_config_mgr.h"
 #include "battle/config/pet_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
@@ -105,10 +104,7 @@ TSVector BattlePetEntityMgr::PositionOf(int32_t posIndex) const {
     context.Report(ReportLevel::Error,
                    Format("chapter {0} has no place for a pet in slot {1}", chapter->ChapterID, posIndex + 1));
   }
-  if (context.logic->IsDuel() && m_ownPlayer.FlipY) {
-    pos.z -= context.cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
-  }
-  return context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY);
+  return m_ownPlayer.PlaceOnOwnSide(pos);
 }
 
 void BattlePetEntityMgr::RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType) {

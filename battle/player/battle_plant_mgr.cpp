@@ -53,15 +53,13 @@ void BattlePlantMgr::InitPlantOnMapGrid() {
 
 void BattlePlantMgr::InitFightPlanPlantOnMapGrid() {
   const BattleLevelLogic& logic = *m_ownPlayer.Context().logic;
-  const bool hasPlan = logic.IsDuel() || logic.LogicType() == BattleLevelLogicType::LeagueBoss;
-  if (!hasPlan || !logic.CurIsFirstStage() || m_ownPlayer.HasRelive()) return;
+  if (!logic.HasFightPlan() || !logic.CurIsFirstStage() || m_ownPlayer.HasRelive()) return;
   const BattlePlantCfgMgr& cfg = m_ownPlayer.Context().cfg->Plant;
   for (const BattleFightPlanPosData& each : m_ownPlayer.CreateParam().FightPlanPosData) {
-    const auto* item = each.ItemType == 1 ? cfg.GetItemCfg(each.ItemID) : nullptr;
-    const auto* plant = item ? cfg.GetPlantCfg(item->LinkPlantID) : nullptr;
-    if (!plant || plant->PlantType != BattlePlantType::HYBRID_PLANT_TYPE) continue;
+    const PlantConfig* plant = m_ownPlayer.PlannedHybrid(each);
     RowList<PlantHybridUpLevelConfig> levels;
-    if (cfg.GetAllHybridUpLevelConfigByPlantId(plant->PlantID, GetHybridPlantLevel(plant->PlantID), levels)) {
+    if (plant &&
+        cfg.GetAllHybridUpLevelConfigByPlantId(plant->PlantID, GetHybridPlantLevel(plant->PlantID), levels)) {
       CreatePlant({.plantID = each.ItemID, .mergeLv = 1, .gridIdx = each.GridIdx});
     }
   }

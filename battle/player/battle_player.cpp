@@ -96,18 +96,30 @@ void BattlePlayer::InitRecords() {
   }
 }
 
-// Duels count the hybrids that stand in the fight plan, everything else those that the player knows.
-void BattlePlayer::InitHybridPlants() {
+TSVector BattlePlayer::PlaceOnOwnSide(TSVector place) const {
   const BattleLevelLogic& logic = *Context().logic;
-  if (!logic.IsDuel() && logic.LogicType() != BattleLevelLogicType::LeagueBoss) {
+  if (logic.IsDuel() && FlipY) {
+    place.z -= Context().cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
+  }
+  return logic.GetMapInfo().PosToFlip(place, FlipX, FlipY);
+}
+
+const PlantConfig* BattlePlayer::PlannedHybrid(const BattleFightPlanPosData& place) const {
+  const BattlePlantCfgMgr& cfg = Context().cfg->Plant;
+  const BattleItemConfig* item = place.ItemType == 1 ? cfg.GetItemCfg(place.ItemID) : nullptr;
+  const PlantConfig* plant = item ? cfg.GetPlantCfg(item->LinkPlantID) : nullptr;
+  return plant && plant->PlantType == BattlePlantType::HYBRID_PLANT_TYPE ? plant : nullptr;
+}
+
+// With a fight plan only its hybrids count, else all that the player knows.
+void BattlePlayer::InitHybridPlants() {
+  if (!Context().logic->HasFightPlan()) {
     for (const BattleHybridPlantData& each : m_createParam.HybridPlants) HybridPlantDatas.Add(each);
     return;
   }
-  const ConfigSet& cfg = *Context().cfg;
   for (const BattleFightPlanPosData& each : m_createParam.FightPlanPosData) {
-    const auto* item = each.ItemType == 1 ? cfg.Plant.GetItemCfg(each.ItemID) : nullptr;
-    const auto* plant = item ? cfg.Plant.GetPlantCfg(item->LinkPlantID) : nullptr;
-    if (!plant || plant->PlantType != BattlePlantType::HYBRID_PLANT_TYPE) continue;
+    const PlantConfig* plant = PlannedHybrid(each);
+    if (!plant) continue;
     const uint32_t plantId = plant->PlantID;
     const auto known = HybridPlantDatas.Items();
     if (std::any_of(known.begin(), known.end(), [&](const auto& other) { return other.PlantID == plantId; }))

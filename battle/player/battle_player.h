@@ -11,6 +11,7 @@
 #include "battle/num/big_number.h"
 #include "battle/num/flat_map.h"
 #include "battle/num/ordered_list.h"
+#include "battle/num/ts_vector.h"
 #include "battle/record/player_records.h"
 #include "battle/record/start_level_param.h"
 
@@ -19,6 +20,7 @@ namespace BattleCore {
 struct BuildConfig;
 struct ExpParam;
 struct GPSkillTempData;
+struct PlantConfig;
 class ActorEntity;
 class AffixDataMgr;
 class Battle;
@@ -63,6 +65,8 @@ class BattlePlayer {
   uint64_t PlayerID = 0;  // the role id
   bool FlipX = false;     // sees the board mirrored
   bool FlipY = false;
+  // Where the hero or a pet stands for whom the chapter names this place.
+  TSVector PlaceOnOwnSide(TSVector place) const;
 
   // The managers, in the order in which Init() makes them.
   std::unique_ptr<TaskEventDataMgr> m_taskEventDataMgr;
@@ -146,6 +150,7 @@ class BattlePlayer {
   bool SelectThreeStarSkill(uint32_t gid, std::span<const int8_t> indexes);
 
   // The board.
+  const PlantConfig* PlannedHybrid(const BattleFightPlanPosData& place) const;  // null for anything else
   int32_t GetMaxPlantCountOnGrid() const;
   bool CanMergeSwallowPlant(int32_t plantId) const;
   bool CanClipGrid() const;

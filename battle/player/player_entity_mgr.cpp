@@ -2,9 +2,7 @@
 
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/player_entity.h"
-#include "battle/config/config_set.h"
 #include "battle/config/level.h"
-#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
@@ -31,11 +29,7 @@ void PlayerEntityMgr::CreatePlayerEntity() {
   if (const ChapterConfig* chapter = context.logic->GetCurChapterConfig()) {
     pos = {chapter->MainPlayerPos.X, 0, chapter->MainPlayerPos.Y};
   }
-  if (context.logic->IsDuel() && m_ownPlayer.FlipY) {
-    pos.z -= context.cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
-  }
-  data.SetBornPos(context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY),
-                  TSVector::forward);
+  data.SetBornPos(m_ownPlayer.PlaceOnOwnSide(pos), TSVector::forward);
   auto* hero = dynamic_cast<PlayerEntity*>(context.actorMgr->CreateActorEntity(std::move(data)));
   if (hero) hero->SendStateEvent(ActorStateEvent::Actor_EnterAppear);
   m_mainPlayerEntity = hero;
