@@ -28,7 +28,7 @@ void BattlePetEntityMgr::InitPetOnMap() {
   const BattlePlayerCreateParam& start = m_ownPlayer.CreateParam();
   for (const PetRunData& saved : start.PetRunData) RestoreRunData(saved);
   for (const BattleBasePetData& pet : start.BasePetData) {
-    const PetRunData* saved = FindRunData(pet.PetId);
+    const PetRunData* saved = GetPetRunData(pet.PetId);
     if (saved && saved->IsDead) continue;
     CreatePetEntity(pet.PetId, std::max(pet.SlotId - 1, 0), saved ? saved->ResidueHp : 0);
   }
@@ -40,16 +40,14 @@ void BattlePetEntityMgr::RestoreRunData(const PetRunData& saved) {
   PetRunData restored;
   restored.PetID = saved.PetID;
   restored.ResidueHp = saved.ResidueHp;
-  const PetRunData* earlier = FindRunData(saved.PetID);
+  const PetRunData* earlier = GetPetRunData(saved.PetID);
   restored.IsDead = saved.IsDead || (earlier && earlier->IsDead);
-  for (const MonsterDamageData& each : saved.DamageDataList) {
-    SetDamageData(restored.DamageDataList, each.Damage, each.Type);
-  }
+  AddDamages(restored.DamageDataList, saved.DamageDataList);
   if (earlier) m_petRunDataList.erase(m_petRunDataList.begin() + (earlier - m_petRunDataList.data()));
   m_petRunDataList.push_back(std::move(restored));
 }
 
-const PetRunData* BattlePetEntityMgr::FindRunData(uint32_t petId) const {
+const PetRunData* BattlePetEntityMgr::GetPetRunData(uint32_t petId) const {
   for (const PetRunData& each : m_petRunDataList) {
     if (each.PetID == petId) return &each;
   }
@@ -108,7 +106,7 @@ TSVector BattlePetEntityMgr::PositionOf(int32_t posIndex) const {
 }
 
 void BattlePetEntityMgr::RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType) {
-  SetDamageData(RunDataOf(petId).DamageDataList, (damage.damage + damage.m_hitShield).AsLong(), monsterType);
+  SetDamageData(RunDataOf(petId).DamageDataList, damage.WithShields(), monsterType);
   m_ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PET_DMG_CHG, Queueing::Merge);
 }
 

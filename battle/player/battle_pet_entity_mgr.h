@@ -25,8 +25,8 @@ class BattlePetEntityMgr {
   // Null when the player has no such pet.
   const BattleBasePetData* GetPetBaseData(uint32_t petId) const;
 
-  // Damage that shields took counts too.
   void RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType);
+  const PetRunData* GetPetRunData(uint32_t petId) const;  // null: no damage so far
   const List<PetRunData>& GetAllPetRunData() const { return m_petRunDataList; }
   // The data of all pets, with the hit points that living pets have now: for the server and the next stage.
   List<PetRunData> SnapPets() const;
@@ -35,7 +35,6 @@ class BattlePetEntityMgr {
 
  private:
   void RestoreRunData(const PetRunData& saved);
-  const PetRunData* FindRunData(uint32_t petId) const;
   PetRunData& RunDataOf(uint32_t petId);
   void CreatePetEntity(uint32_t petId, int32_t posIndex, int32_t residueHp);
   TSVector PositionOf(int32_t posIndex) const;

@@ -26,9 +26,7 @@ BattlePlantMgr::BattlePlantMgr(BattlePlayer& ownPlayer) : m_ownPlayer(ownPlayer)
   actors.OnActorDieAction.Add<&BattlePlantMgr::OnActorDied>(this);
   actors.OnActorDestroy.Add<&BattlePlantMgr::OnActorDestroy>(this);
   for (const PlantRunData& saved : ownPlayer.CreateParam().PlantRunData) {
-    for (const MonsterDamageData& each : saved.DamageDataList) {
-      SetDamageData(RunDataOf(saved.PlantID).DamageDataList, each.Damage, each.Type);
-    }
+    AddDamages(RunDataOf(saved.PlantID).DamageDataList, saved.DamageDataList);
   }
   ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLNAT_DMG_CHG, Queueing::Merge);
 }
@@ -242,7 +240,7 @@ PlantRunData& BattlePlantMgr::RunDataOf(int32_t plantID) {
 }
 
 void BattlePlantMgr::RecordPlantDamage(int32_t plantID, const DamageInfo& damage, int32_t monsterType) {
-  SetDamageData(RunDataOf(plantID).DamageDataList, (damage.damage + damage.m_hitShield).AsLong(), monsterType);
+  SetDamageData(RunDataOf(plantID).DamageDataList, damage.WithShields(), monsterType);
   m_ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLNAT_DMG_CHG, Queueing::Merge);
 }
 

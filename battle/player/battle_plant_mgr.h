@@ -84,7 +84,6 @@ class BattlePlantMgr {
   // the plants that the player brought and whatever did damage or stands on the board.
   OrderedList<int32_t> GetAllFightPlantID() const;
 
-  // Damage that shields took counts too.
   void RecordPlantDamage(int32_t plantID, const DamageInfo& damage, int32_t monsterType);
   const PlantRunData* GetPlantRunData(int32_t plantID) const;
   const List<PlantRunData>& GetAllPlantRunData() const { return m_listPlantRunData; }

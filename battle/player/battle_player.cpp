@@ -79,9 +79,7 @@ void BattlePlayer::InitRecords() {
   for (const OtherEntityRunData& each : param.OtherEntityRunData) {
     OtherEntityRunData& copy = OtherEntityRunDataList.emplace_back(each);
     copy.DamageDataList.clear();
-    for (const MonsterDamageData& damage : each.DamageDataList) {
-      SetDamageData(copy.DamageDataList, damage.Damage, damage.Type);
-    }
+    AddDamages(copy.DamageDataList, each.DamageDataList);
   }
   AutoReliveNum = param.autoReliveNum;
   ReliveNum = param.reliveCnt;

@@ -11,9 +11,7 @@ namespace BattleCore {
 
 PlayerEntityMgr::PlayerEntityMgr(BattlePlayer& ownPlayer) : m_ownPlayer(ownPlayer) {
   ownPlayer.Context().actorMgr->OnActorDieAction.Add<&PlayerEntityMgr::OnActorDied>(this);
-  for (const MonsterDamageData& each : ownPlayer.CreateParam().playerEntityRunData.DamageDataList) {
-    SetDamageData(m_playerRunData.DamageDataList, each.Damage, each.Type);
-  }
+  AddDamages(m_playerRunData.DamageDataList, ownPlayer.CreateParam().playerEntityRunData.DamageDataList);
   ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ENTITY_DMG_CHG, Queueing::Merge);
 }
 
@@ -36,7 +34,7 @@ void PlayerEntityMgr::CreatePlayerEntity() {
 }
 
 void PlayerEntityMgr::RecordPlayerDamage(const DamageInfo& damage, int32_t monsterType) {
-  SetDamageData(m_playerRunData.DamageDataList, (damage.damage + damage.m_hitShield).AsLong(), monsterType);
+  SetDamageData(m_playerRunData.DamageDataList, damage.WithShields(), monsterType);
   m_ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ENTITY_DMG_CHG, Queueing::Merge);
 }
 

@@ -19,7 +19,6 @@ class PlayerEntityMgr {
   // The hero; null until it is created.
   PlayerEntity* MainPlayerEntity() const { return m_mainPlayerEntity; }
 
-  // Damage that shields took counts too.
   void RecordPlayerDamage(const DamageInfo& damage, int32_t monsterType);
   const PlayerEntityRunData& GetPlayerRunData() const { return m_playerRunData; }
   int64_t GetCurAllDamage() const { return GetAllDamage(m_playerRunData.DamageDataList); }

@@ -41,13 +41,6 @@ int64_t GetMonsterTypeDamage(const BattlePlayer& player, int32_t type) {
          GetMonsterTypeDamage(player.m_playerEntityMgr->GetPlayerRunData().DamageDataList, type);
 }
 
-const PetRunData* GetPetRunData(const BattlePlayer& player, uint32_t petId) {
-  for (const PetRunData& pet : player.m_petEntityMgr->GetAllPetRunData()) {
-    if (pet.PetID == petId) return &pet;
-  }
-  return nullptr;
-}
-
 int32_t GetFirstBasePlantId(const BattlePlayer& player) {
   const List<BattleBasePlantData>& plants = player.m_plantMgr->GetAllPickPlantBaseData();
   return plants.empty() ? 0 : plants.front().PlantId;

@@ -25,7 +25,6 @@ SideHp GetPvpHPData(const BattlePlayer& player);
 // The damage of the player's plants, pets, hero and spells in this chapter.
 int64_t GetCurAllDamage(const BattlePlayer& player);
 int64_t GetMonsterTypeDamage(const BattlePlayer& player, int32_t type);
-const PetRunData* GetPetRunData(const BattlePlayer& player, uint32_t petId);  // null: no damage so far
 
 // The first plant of the player's plan; 0 when there is none.
 int32_t GetFirstBasePlantId(const BattlePlayer& player);

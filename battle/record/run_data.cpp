@@ -20,6 +20,10 @@ void SetDamageData(List<MonsterDamageData>& damages, int64_t damage, int32_t typ
   entry->Damage += damage;
 }
 
+void AddDamages(List<MonsterDamageData>& damages, const List<MonsterDamageData>& more) {
+  for (const MonsterDamageData& each : more) SetDamageData(damages, each.Damage, each.Type);
+}
+
 int64_t GetMonsterTypeDamage(const List<MonsterDamageData>& damages, int32_t type) {
   const MonsterDamageData* damage = GetMonsterDamageData(damages, type);
   return damage ? damage->Damage : 0;

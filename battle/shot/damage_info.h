@@ -69,6 +69,9 @@ struct DamageInfo {
   bool m_banIgnoreDamageCount = false;
   bool m_isSameSide = false;
   FP m_totalDamageRatio = {};
+
+  // What the attacker has done, as it is recorded.
+  int64_t WithShields() const { return (damage + m_hitShield).AsLong(); }
 };
 
 }  // namespace BattleCore

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/player/battle_pet_entity_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_entity_mgr.h"
@@ -76,7 +77,7 @@ DamageShare DamageOfHero(const BattlePlayer& player) {
 
 DamageShare DamageOf(const BattlePlayer& player, const BattleActorData& actor) {
   if (actor.EntityType == ActorEntityType::ePet) {
-    const BattleCore::PetRunData* pet = GetPetRunData(player, actor.Id);
+    const BattleCore::PetRunData* pet = player.m_petEntityMgr->GetPetRunData(actor.Id);
     return pet ? Share(pet->DamageDataList) : DamageShare();
   }
   const BattleCore::PlantRunData* plant = player.m_plantMgr->GetPlantRunData(static_cast<int32_t>(actor.Id));
