@@ -57,26 +57,25 @@ const BuffStateForbidRule* RuleOf(ActorRef actor, const BuffConfig& buff) {
              : actor->Context().cfg->Buff.GetBuffForbidRule(static_cast<int>(state));
 }
 
-bool CaresForAttributes(const ActorEntity& actor, uint32_t skillID) {
-  const SkillBaseConfg* skill = skillID != 0 ? actor.Context().cfg->Skill.GetSkillBaseConfig(skillID) : nullptr;
-  return !skill || skill->NotAffectByAttr != 1;
+bool IgnoresAttributes(const ActorEntity& actor, uint32_t skillID) {
+  return actor.Context().cfg->Skill.IgnoresAttributes(skillID);
 }
 
 }  // namespace
 
 FP ActorAttrHelper::GetFinalAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
-  if (!actor || !CaresForAttributes(*actor, skillID)) return FP::Zero;
+  if (!actor || IgnoresAttributes(*actor, skillID)) return FP::Zero;
   FP value = actor->Data->GetAttrValue(type);
   actor->ImpactSkillAttr(type, value, skillID, subSkillID);
   return value;
 }
 
 FP ActorAttrHelper::GetShownSkillAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
-  if (!actor || !actor->SkillAttr || !CaresForAttributes(*actor, skillID)) return FP::Zero;
+  if (!actor || !actor->SkillAttr || IgnoresAttributes(*actor, skillID)) return FP::Zero;
   return actor->SkillAttr->GetShownSkillAttr(type, skillID, subSkillID);
 }
 FP ActorAttrHelper::GetShownAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
-  if (!actor || !CaresForAttributes(*actor, skillID)) return FP::Zero;
+  if (!actor || IgnoresAttributes(*actor, skillID)) return FP::Zero;
   return actor->Data->GetAttrValue(type) + GetShownSkillAttr(actor, type, skillID, subSkillID);
 }
 

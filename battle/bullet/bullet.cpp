@@ -31,8 +31,7 @@ bool Bullet::BaseCreate(const CreateBulletBaseParam& param) {
   m_sceneLayerMask = param.sceneColliderLayerMask;
   m_sceneExceptTag = param.sceenColliderExceptTag;
   m_firstBullet = param.FirstBullet;
-  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
-  m_curSkillNotEffectByAttr = skill && skill->NotAffectByAttr == 1;
+  m_curSkillNotEffectByAttr = Context().cfg->Skill.IgnoresAttributes(m_skillId);
   return true;
 }
 
@@ -73,7 +72,6 @@ ActorEntity* Bullet::SearchTarget(const SearchTargetParam& param, TSVector cente
                                                                .skillId = m_skillId,
                                                                .subSkillId = m_source.m_subSkillld,
                                                                .ignoreList = &ignored,
-                                                               .skillNotEffectByAttr = m_curSkillNotEffectByAttr,
                                                                .forSkillTarget = forSkillTarget},
                                                               *found);
   return found->Empty() ? nullptr : (*found)[0];

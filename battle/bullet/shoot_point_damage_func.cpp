@@ -62,8 +62,7 @@ void ShootPointDamageFunc::Init(const Setup& setup) {
     caster.ImpactSkillAttr(ActorAttrDataType::SkillHitInterval, m_attrSkillHitInterVal, m_source.m_skillId,
                            m_source.m_subSkillld);
   }
-  const SkillBaseConfg* skill = context.cfg->Skill.GetSkillBaseConfig(m_source.m_skillId);
-  if (skill && skill->NotAffectByAttr == 1) m_attrSkillHitInterVal = FP::Zero;
+  if (context.cfg->Skill.IgnoresAttributes(m_source.m_skillId)) m_attrSkillHitInterVal = FP::Zero;
 }
 
 void ShootPointDamageFunc::Destroy() {

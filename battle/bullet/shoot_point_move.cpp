@@ -370,7 +370,6 @@ void ShootPointBullet::SearchTurnTarget() {
                                                                .param = turn.m_searchTargetParam,
                                                                .skillId = m_skillId,
                                                                .subSkillId = m_source.m_subSkillld,
-                                                               .skillNotEffectByAttr = m_curSkillNotEffectByAttr,
                                                                .forSkillTarget = true},
                                                               *found);
   if (found->Empty()) return;

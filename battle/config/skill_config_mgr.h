@@ -18,6 +18,11 @@ class SkillConfigMgr {
   const SkillBaseConfg* GetSkillBaseConfig(uint32_t skillID) const {
     return m_dictSkillBaseConfig.TryGetValue(skillID);
   }
+  // Whether the attributes of its caster don't matter to the skill.
+  bool IgnoresAttributes(uint32_t skillID) const {
+    const SkillBaseConfg* skill = GetSkillBaseConfig(skillID);
+    return skill && skill->NotAffectByAttr == 1;
+  }
   const SubSkillConfg* GetSubSkillConfig(uint32_t skillID) const {
     return m_dictSubSkillConfig.TryGetValue(skillID);
   }

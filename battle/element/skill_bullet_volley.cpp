@@ -37,8 +37,7 @@ FP SkillBulletVolley::GetAttrUpdateVal(ActorAttrDataType type) const {
   if (!baseParam.caster) return FP::Zero;
   FP value;
   baseParam.caster->ImpactSkillAttr(type, value, baseParam.skillId, flyParam.elemData->m_subSkillID);
-  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(baseParam.skillId);
-  return skill && skill->NotAffectByAttr == 1 ? FP::Zero : value;
+  return Context().cfg->Skill.IgnoresAttributes(baseParam.skillId) ? FP::Zero : value;
 }
 
 FP SkillBulletVolley::ShotCount() const {

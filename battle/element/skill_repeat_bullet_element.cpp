@@ -281,16 +281,14 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
   void AimAgain() {
     if (!Caster()) return;
     Scratch<ActorEntity*> found(Context().pools);
-    Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam(
-        {.caster = *Caster(),
-         .centerPos = Caster()->Position(),
-         .param = m_data.m_searchTargetParam,
-         .skillId = m_skillId,
-         .subSkillId = m_elemData.m_subSkillID,
-         .ignoreList = &m_ignoreList,
-         .skillNotEffectByAttr = m_skill->NotAffectByAttr == 1,
-         .forSkillTarget = true},
-        *found);
+    Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam({.caster = *Caster(),
+                                                                 .centerPos = Caster()->Position(),
+                                                                 .param = m_data.m_searchTargetParam,
+                                                                 .skillId = m_skillId,
+                                                                 .subSkillId = m_elemData.m_subSkillID,
+                                                                 .ignoreList = &m_ignoreList,
+                                                                 .forSkillTarget = true},
+                                                                *found);
     if (found->Empty()) return;
     ActorEntity& target = *(*found)[0];
     m_volley.flyParam.target = target;

@@ -182,10 +182,9 @@ bool SkillRuleEventHandleComm::TriggerSelectEnemy(TSVector centerPos) {
 }
 
 void SkillRuleEventHandleComm::SearchTarget(TSVector centerPos, OrderedList<ActorEntity*>& result) {
-  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
   FP more;
   m_caster->ImpactSkillAttr(ActorAttrDataType::RuleEventShootTimes, more, m_skillId, m_elemData->m_subSkillID);
-  if (skill && skill->NotAffectByAttr == 1) more = FP::Zero;
+  if (Context().cfg->Skill.IgnoresAttributes(m_skillId)) more = FP::Zero;
   Search(centerPos, (m_elemData->m_selectRandomEnemy.m_shootCnt + more).AsInt(), false, result);
   if (result.Empty() && !m_listIgnoreList.Empty()) result.Add(m_listIgnoreList[0]);
   m_listIgnoreList.Clear();
@@ -193,7 +192,6 @@ void SkillRuleEventHandleComm::SearchTarget(TSVector centerPos, OrderedList<Acto
 
 void SkillRuleEventHandleComm::Search(TSVector centerPos, int32_t count, bool ignoreDis,
                                       OrderedList<ActorEntity*>& result) {
-  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
   Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam(
       {.caster = *m_caster.Remains(),
        .centerPos = centerPos,
@@ -202,7 +200,6 @@ void SkillRuleEventHandleComm::Search(TSVector centerPos, int32_t count, bool ig
        .subSkillId = m_elemData->m_subSkillID,
        .searchCount = count,
        .ignoreList = &m_listIgnoreList,
-       .skillNotEffectByAttr = skill && skill->NotAffectByAttr == 1,
        .ignoreDis = ignoreDis,
        .forSkillTarget = true},
       result);

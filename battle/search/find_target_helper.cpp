@@ -84,7 +84,7 @@ void FindTargetHelper::FindTargetBySeleEnemyParam(const TargetSearch& search, Ac
 
 FP FindTargetHelper::SearchRadius(const TargetSearch& search) const {
   if (search.ignoreDis) return -1;
-  if (search.skillNotEffectByAttr || !search.caster.SkillAttr) return search.param.m_distance;
+  if (!search.caster.SkillAttr) return search.param.m_distance;
   const FP range = ActorAttrHelper::GetFinalAttr(search.caster, ActorAttrDataType::ShootRange, search.skillId,
                                                  search.subSkillId);
   return (FP::One + range) * search.param.m_distance;

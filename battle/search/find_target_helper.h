@@ -20,7 +20,6 @@ struct TargetSearch {
   uint32_t subSkillId = 0;
   int32_t searchCount = 1;
   const Actors* ignoreList = nullptr;  // as a rule, the actors that triggered the search
-  bool skillNotEffectByAttr = false;   // the caster's shoot range doesn't matter
   bool ignoreDis = false;              // search the whole side
   bool forSkillTarget = false;         // with `ignoreDis`: only actors that can be selected
 };

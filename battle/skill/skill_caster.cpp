@@ -198,7 +198,6 @@ ActorRef SkillCaster::SearchTargetByRuleHandle(const SkillBaseConfg& skill) {
        .param = param,
        .skillId = skill.SkillID,
        .subSkillId = chosen->m_subSkillID,
-       .skillNotEffectByAttr = skill.NotAffectByAttr == 1,
        .forSkillTarget = true},
       *found);
   if (found->Empty()) return {};
