@@ -62,7 +62,7 @@ class ActorEntityEventDispatcher {
   EVENT(ActorInvincibleDeathChanged, int32_t, int32_t);
   EVENT(ActorExpLevelChg, int32_t, int32_t);
 
-  // Hits. SkillImpact is told to the target, SkillImpacted to the caster, right after each other.
+  // Hits. SkillImpacted is told to the target, then SkillImpact to the caster.
   EVENT(SkillImpacted, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
   EVENT(SkillImpact, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);    // on the target
   EVENT(ProcessDamage, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
