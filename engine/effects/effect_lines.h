@@ -6,10 +6,8 @@
 
 enum class CurveType { Ctan, Sin, Cos, Tan };
 enum class LineType { TwoD, ThreeD };
-constexpr std::string_view kCurveTypes[] = {"Ctan", "Sin", "Cos", "Tan"};
-constexpr std::string_view kLineTypes[] = {"TwoD", "ThreeD"};
-constexpr auto& EnumNames(CurveType) { return kCurveTypes; }
-constexpr auto& EnumNames(LineType) { return kLineTypes; }
+constexpr std::array<std::string_view, 4> EnumNames(CurveType) { return {"Ctan", "Sin", "Cos", "Tan"}; }
+constexpr std::array<std::string_view, 2> EnumNames(LineType) { return {"TwoD", "ThreeD"}; }
 
 // Bends the line's way between its first two points: in an arc along the node's y, or as jagged as lightning.
 class ComplexLineRenderController : public Line {

@@ -6,9 +6,9 @@
 class Trail;
 
 enum class EffectTimeDelayMode { None, ObjectOn, ObjectOff, EmitterOn, EmitterOff, AnimationStart, AnimationStop };
-constexpr std::string_view kEffectTimeDelayModes[] = {"None",       "ObjectOn",       "ObjectOff",    "EmitterOn",
-                                                      "EmitterOff", "AnimationStart", "AnimationStop"};
-constexpr auto& EnumNames(EffectTimeDelayMode) { return kEffectTimeDelayModes; }
+constexpr std::array<std::string_view, 7> EnumNames(EffectTimeDelayMode) {
+  return {"None", "ObjectOn", "ObjectOff", "EmitterOn", "EmitterOff", "AnimationStart", "AnimationStop"};
+}
 
 // Does one thing (ModeSet) to the node `trans`, some time after the component's own node has appeared.
 class EffectTimeDelay : public Component {
