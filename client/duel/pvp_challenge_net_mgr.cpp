@@ -33,7 +33,7 @@ void PvpChallengeNetMgr::NotifyPVPDuelBattleRecordData(const Ref<net::CSPVPDuelN
 }
 
 void PvpChallengeNetMgr::PvpDuelRefreshMatchReq() {
-  Request<net::CSPvpDuelRefreshMatchReq>().Send<net::CSPvpDuelRefreshMatchRes>(this, [](const auto&) {});
+  Request<net::CSPvpDuelRefreshMatchReq>().Send<net::CSPvpDuelRefreshMatchRes>();
 }
 void PvpChallengeNetMgr::PvpDuelRecvBoxAwardReq(int32_t challengeCnt) {
   Request<net::CSPvpDuelRecvBoxAwardReq> request;

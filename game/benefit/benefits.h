@@ -17,8 +17,6 @@ struct CSNotifyVipCfg;
 struct CSNotifyVipData;
 struct CSPrivilegeCfgEntry;
 struct CSPrivilegeEntry;
-struct CSRecvMonthCardAwardRes;
-struct CSRecvMonthCardScoreRes;
 struct CSVipGiftCfgEntry;
 struct CSVipLevelCfgEntry;
 }  // namespace net
@@ -70,10 +68,6 @@ class MonthlyCardNetMgr : public DataCenterModule<MonthlyCardNetMgr> {
   void Init() override;
   void MonthlyCardBuyReq(uint32_t type);  // today's reward; cards are bought in the shop
   void MonthlyCardScoreReq();
-
- private:
-  void OnAward(const Ref<net::CSRecvMonthCardAwardRes>& reply);
-  void OnScore(const Ref<net::CSRecvMonthCardScoreRes>& reply);
 };
 
 // --- Privileges

@@ -4,7 +4,6 @@
 #include "core/package/sdk_event.h"
 #include "game/benefit/benefits.h"
 #include "game/data/activity_data_mgr.h"
-#include "game/event/ICommUI.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -112,14 +111,8 @@ void MonthlyCardNetMgr::Init() {
 void MonthlyCardNetMgr::MonthlyCardBuyReq(uint32_t type) {
   Request<net::CSRecvMonthCardAwardReq> request;
   request->Type = type;
-  request.Send<&MonthlyCardNetMgr::OnAward>(this);
+  request.Claim<net::CSRecvMonthCardAwardRes>();
 }
 void MonthlyCardNetMgr::MonthlyCardScoreReq() {
-  Request<net::CSRecvMonthCardScoreReq>().Send<&MonthlyCardNetMgr::OnScore>(this);
-}
-void MonthlyCardNetMgr::OnAward(const Ref<net::CSRecvMonthCardAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
-}
-void MonthlyCardNetMgr::OnScore(const Ref<net::CSRecvMonthCardScoreRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  Request<net::CSRecvMonthCardScoreReq>().Claim<net::CSRecvMonthCardScoreRes>();
 }

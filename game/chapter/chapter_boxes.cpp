@@ -1,8 +1,6 @@
 #include "game/chapter/chapter_boxes.h"
 
 #include "game/chapter/select_chapter_data_mgr.h"
-#include "game/event/ICommUI.h"
-#include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -26,9 +24,7 @@ void ChapterBoxes::Claim(int32_t type, int32_t difficult) {
   Request<net::CSRecvChapterBoxAwardReq> request;
   request->ChapterType = type;
   request->Difficult = difficult;
-  request.Send<net::CSRecvChapterBoxAwardRes>(&SelectChapterDataMgr::Instance(), [](const auto& reply) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
-  });
+  request.Claim<net::CSRecvChapterBoxAwardRes>();
 }
 
 int32_t ChapterBoxes::FindClaimable(int32_t type, int32_t difficult, int32_t beforeGroup) {

@@ -52,9 +52,5 @@ void CommonNetMgr::Init() {
 void CommonNetMgr::SendGetFreeChallengeTicketReq(int32_t challengeID) {
   Request<net::CSGameDailyFreeTicketReq> request;
   request->ChallengeID = challengeID;
-  request.Send<&CommonNetMgr::OnFreeChallengeTicket>(this);
-}
-
-void CommonNetMgr::OnFreeChallengeTicket(const Ref<net::CSGameDailyFreeTicketRes>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSGameDailyFreeTicketRes>();
 }

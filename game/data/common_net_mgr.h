@@ -10,7 +10,6 @@
 namespace net {
 struct CSCommBootyNotifyMgrRecord;
 struct CSCommBootyNotifyMgrRecordEntry;
-struct CSGameDailyFreeTicketRes;
 struct CSNotifyNew2ChapterBoxData;
 struct CSNotifySvrAwardHistoryData;
 struct CSSvrAwardHistoryEntry;
@@ -45,7 +44,4 @@ class CommonNetMgr : public DataCenterModule<CommonNetMgr> {
  public:
   void Init() override;
   void SendGetFreeChallengeTicketReq(int32_t challengeID);
-
- private:
-  void OnFreeChallengeTicket(const Ref<net::CSGameDailyFreeTicketRes>& reply);
 };

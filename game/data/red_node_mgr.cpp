@@ -27,5 +27,5 @@ void RedNodeNetMgr::ClearRedNodeReq(net::RedNodeType nodeType) {
   Request<net::CSClearRedNodeReq> request;
   request->RedNodeType = ToInt(nodeType);
   request->RedNodeParam = RedNodeDataMgr::Instance().GetRedNodeParam(nodeType);
-  request.Send<&RedNodeNetMgr::OnClearRedNode>(this);
+  request.Send<net::CSClearRedNodeRes>();
 }

@@ -22,7 +22,4 @@ class RedNodeNetMgr : public DataCenterModule<RedNodeNetMgr> {
   void Init() override;
   // The dot goes when the server says so.
   void ClearRedNodeReq(net::RedNodeType nodeType);
-
- private:
-  void OnClearRedNode(const Ref<net::CSClearRedNodeRes>&) {}
 };

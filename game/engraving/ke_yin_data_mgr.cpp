@@ -130,18 +130,18 @@ void KeYinNetMgr::SendBattle(int32_t slotId, int32_t engraveID, int32_t plantID,
   request->EngraveID = engraveID;
   request->PlantID = plantID;
   request->Operate = operate;
-  request.Send<net::CSElementEngraveBattleRes>(this, [](const auto&) {});
+  request.Send<net::CSElementEngraveBattleRes>();
 }
 void KeYinNetMgr::ElementEngraveUpLevelReq(int32_t engraveID) {
   Request<net::CSElementEngraveUpLevelReq> request;
   request->EngraveID = engraveID;
-  request.Send<net::CSElementEngraveUpLevelRes>(this, [](const auto&) {});
+  request.Send<net::CSElementEngraveUpLevelRes>();
 }
 void KeYinNetMgr::RefreshElementEngraveCDReq(int32_t slotId, int32_t engraveID) {
   Request<net::CSElementEngraveRefreshCDReq> request;
   request->EngraveID = engraveID;
   request->SlotID = slotId;
-  request.Send<net::CSElementEngraveRefreshCDRes>(this, [](const auto&) {});
+  request.Send<net::CSElementEngraveRefreshCDRes>();
 }
 
 // A plant may stand in the slots of several engravings, if the server lets it.

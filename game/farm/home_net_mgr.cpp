@@ -36,8 +36,6 @@ Ref<net::CSBootyAwardList> RewardsOf(const Reply& reply) {
     return nullptr;
   }
 }
-
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 }  // namespace
 
 void HomeNetMgr::Init() {
@@ -90,7 +88,7 @@ void HomeNetMgr::HomeFarmLandUnlockReq(int32_t landId) {
 void HomeNetMgr::HomeFarmLandLvUpReq(int32_t landId) {
   Request<net::CSFarmLandLevelUpReq> request;
   request->LandID = landId;
-  request.Send<net::CSFarmLandLevelUpRes>(this, [](const auto&) {});
+  request.Send<net::CSFarmLandLevelUpRes>();
 }
 void HomeNetMgr::HomeFarmPlantReq(int32_t seedId, const List<int32_t>& landIds, bool isOneKey) {
   Request<net::CSFarmSeedReq> request;
@@ -170,7 +168,7 @@ void HomeNetMgr::HomeFarmStealReq(uint64_t roleId, int32_t landId) {
 void HomeNetMgr::HomeLikesReq(uint64_t roleId) {
   Request<net::CSFarmLikesReq> request;
   request->RoleID = roleId;
-  request.Send<net::CSFarmLikesRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+  request.Claim<net::CSFarmLikesRes>();
 }
 void HomeNetMgr::SendOneKeyInviteFriendHelpReq() {
   Request<net::CSFarmNeedHelpReq>().Send<net::CSFarmNeedHelpRes>(this, [](const auto&) { ShowDone(21150010); });
@@ -201,7 +199,7 @@ void HomeNetMgr::HomeFarmStealItemUseReq(uint32_t itemId) {
   request.Send<net::CSFarmUseStealItemRes>(this, [](const auto&) { GameEvent::Get<IHomeUI>().OnFeedDog(); });
 }
 void HomeNetMgr::ReqFarmAlterLevelUp() {
-  Request<net::CSFarmAlterLevelUpReq>().Send<net::CSFarmAlterLevelUpRes>(this, [](const auto&) {});
+  Request<net::CSFarmAlterLevelUpReq>().Send<net::CSFarmAlterLevelUpRes>();
 }
 void HomeNetMgr::GetCatchAwardReq() {
   Request<net::CSFarmCatchAwardReq>().Send<net::CSFarmCatchAwardRes>(this, [](const auto& reply) {
@@ -234,10 +232,10 @@ void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   request.Send<net::CSFarmSelectDecorationRes>(this, hear);
 }
 void HomeNetMgr::HomeBoomDegreeUpLvReq() {
-  Request<net::CSFarmProsperousLevelReq>().Send<net::CSFarmProsperousLevelRes>(this, [](const auto&) {});
+  Request<net::CSFarmProsperousLevelReq>().Send<net::CSFarmProsperousLevelRes>();
 }
 void HomeNetMgr::FarmGodStatueUpLevelReq() {
-  Request<net::CSFarmGodStatueLevelReq>().Send<net::CSFarmGodStatueLevelRes>(this, [](const auto&) {});
+  Request<net::CSFarmGodStatueLevelReq>().Send<net::CSFarmGodStatueLevelRes>();
 }
 void HomeNetMgr::HomeTaskAwardReq(int32_t taskId) {
   Request<net::CSFarmTaskAwardReq> request;
@@ -253,7 +251,7 @@ void HomeNetMgr::HomeRandomEventReq(int32_t eventId, int32_t optionId) {
   request->EventID = eventId;
   request->SelectID = optionId;
   request.Send<net::CSFarmRandEventRes>(this, [](const auto& reply) {
-    ShowRewards(reply->BootyList);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
     GameEvent::Get<IHomeUI>().OnCloseRandomEventUI();
   });
 }
@@ -271,5 +269,5 @@ void HomeNetMgr::HomeFarmSeedProcessingReq(const Dict<Ptr<const ResDef::FarmSeed
 void HomeNetMgr::HomeFarmSeedTuJianActiveReq(int32_t seedId) {
   Request<net::CSFarmSeedTuJianActiveReq> request;
   request->SeedID = seedId;
-  request.Send<net::CSFarmSeedTuJianActiveRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+  request.Claim<net::CSFarmSeedTuJianActiveRes>();
 }

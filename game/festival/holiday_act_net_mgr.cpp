@@ -1,7 +1,6 @@
 #include "game/festival/holiday_act_net_mgr.h"
 
 #include "core/singleton/game_parts.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IHolidayActUI.h"
 #include "game/event/game_event.h"
 #include "game/festival/holiday_act_data_mgr.h"
@@ -10,20 +9,6 @@
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
 #include "proto/time_luck.h"
-
-namespace {
-template <class Reply, class T>
-void Claim(Request<T>& request) {
-  request.template Send<Reply>(&HolidayActNetMgr::Instance(), [](const Ref<Reply>& reply) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
-  });
-}
-// Shows experience as a reward, too. A reply may bring nothing.
-template <class Reply>
-void ShowBooty(const Ref<Reply>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
-}
-}  // namespace
 
 void HolidayActNetMgr::Init() {
   HolidayActDataMgr* data = &HolidayActDataMgr::Instance();
@@ -50,18 +35,18 @@ void HolidayActNetMgr::AskForRmbCharges() {
 void HolidayActNetMgr::SendGetRmbCumuChargeAwardReq(int32_t amount) {
   Request<net::CSGetFestRmbCumuKJAwardReq> request;
   request->CumuMoney = amount;
-  Claim<net::CSGetFestRmbCumuKJAwardRes>(request);
+  request.Claim<net::CSGetFestRmbCumuKJAwardRes>();
 }
 void HolidayActNetMgr::CumuConsumeAwardReq(int32_t step) {
   Request<net::CSGetFestCumuConsumeAwardReq> request;
   request->CumuMoneyLevel = step;
-  Claim<net::CSGetFestCumuConsumeAwardRes>(request);
+  request.Claim<net::CSGetFestCumuConsumeAwardRes>();
 }
 void HolidayActNetMgr::SendFestivalExchangeExchangeReq(uint32_t tier, uint32_t count) {
   Request<net::CSFestivalJiziExchangeReq> request;
   request->DangWei = tier;
   request->ExchangeCnt = count;
-  Claim<net::CSFestivalJiziExchangeRes>(request);
+  request.Claim<net::CSFestivalJiziExchangeRes>();
 }
 
 // --- the pass
@@ -78,7 +63,7 @@ void HolidayActNetMgr::ClaimOfPass(bool isAll, int32_t level, int32_t type) {
   request->AwardTpye = type;
   // The player isn't told of a refusal.
   request.Send<Reply>(this, [](CSMsgResult result, const Ref<Reply>& reply) {
-    if (!QexUtil::CheckHaveError<Reply>(result, reply)) ShowBooty(reply);
+    if (!QexUtil::CheckHaveError<Reply>(result, reply)) request::ShowRewards(reply->BootyList, true);
   });
 }
 void HolidayActNetMgr::FestivalZhanLingBuyLevelReq(int32_t targetLevel) {
@@ -93,16 +78,14 @@ void HolidayActNetMgr::OnLevelsBought(const Ref<net::CSFestivalZhanLingBuyLevelR
 // --- tasks
 
 void HolidayActNetMgr::SendFestivalDrawnAwardReq(uint32_t missionId) {
-  using Reply = net::CSDrawnFestivalMissionAwardRes;
   Request<net::CSDrawnFestivalMissionAwardReq> request;
   request->MissionID = missionId;
-  request.Send<Reply>(this, &ShowBooty<Reply>);
+  request.Claim<net::CSDrawnFestivalMissionAwardRes>(true);  // it also gives experience
 }
 void HolidayActNetMgr::SendFestivalDrawnDegreeAwardReq(uint32_t points) {
-  using Reply = net::CSDrawnFestivalDegreeAwardRes;
   Request<net::CSDrawnFestivalDegreeAwardReq> request;
   request->ActiveDegree = points;
-  request.Send<Reply>(this, &ShowBooty<Reply>);
+  request.Claim<net::CSDrawnFestivalDegreeAwardRes>(true);  // it also gives experience
 }
 
 void InGame_game_festival() {

@@ -3,7 +3,6 @@
 #include "config/rows/function.h"
 #include "config/rows/handbook.h"
 #include "core/singleton/game_parts.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
@@ -91,10 +90,7 @@ void TuJianNetMgr::SendRecvTuJianAward(int32_t id, TuJianType type) {
   Request<net::CSRecvTuJianReq> request;
   request->Type = static_cast<int32_t>(type);
   request->ID = id;
-  request.Send<&TuJianNetMgr::OnAward>(this);
-}
-void TuJianNetMgr::OnAward(const Ref<net::CSRecvTuJianRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSRecvTuJianRes>();
 }
 
 void InGame_game_handbook() {

@@ -10,7 +10,6 @@
 namespace net {
 enum class TuJianType : int32_t;
 struct CSNotifyTuJianData;
-struct CSRecvTuJianRes;
 struct CSTuJianEntry;
 }  // namespace net
 
@@ -51,7 +50,4 @@ class TuJianNetMgr : public DataCenterModule<TuJianNetMgr> {
  public:
   void Init() override;
   void SendRecvTuJianAward(int32_t id, net::TuJianType type);
-
- private:
-  void OnAward(const Ref<net::CSRecvTuJianRes>& reply);
 };

@@ -51,34 +51,34 @@ void HeadNetMgr::SetChatFrameReq(uint32_t id) {
 void HeadNetMgr::TitleWearReq(uint32_t id) {
   Request<net::CSTitleWearReq> request;
   request->TitleID = id;
-  request.Send<&HeadNetMgr::OnWearTitle>(this);
+  request.Send<net::CSTitleWearRes>();
 }
 void HeadNetMgr::TitleUnwearReq(uint32_t TitleID) {
   Request<net::CSTitleUnwearReq> request;
   request->TitleID = TitleID;
-  request.Send<&HeadNetMgr::OnUnwearTitle>(this);
+  request.Send<net::CSTitleUnwearRes>();
 }
 
 void HeadNetMgr::SendUnlockHeadReq(uint32_t id, uint8_t sex) {
   Request<net::CSUnlockHeadReq> request;
   request->HeadID = id;
   request->Sex = sex;
-  request.Send<&HeadNetMgr::OnUnlockHead>(this);
+  request.Send<net::CSUnlockHeadRes>();
 }
 void HeadNetMgr::SendUnlockHeadFrameReq(uint32_t id) {
   Request<net::CSUnlockHeadFrameReq> request;
   request->HeadFrameID = id;
-  request.Send<&HeadNetMgr::OnUnlockFrame>(this);
+  request.Send<net::CSUnlockHeadFrameRes>();
 }
 void HeadNetMgr::UnlockChatFrameReq(uint32_t id) {
   Request<net::CSUnlockChatFrameReq> request;
   request->ChatFrameID = id;
-  request.Send<&HeadNetMgr::OnUnlockBubble>(this);
+  request.Send<net::CSUnlockChatFrameRes>();
 }
 void HeadNetMgr::TitleUnlockReq(uint32_t id) {
   Request<net::CSTitleUnlockReq> request;
   request->TitleID = id;
-  request.Send<&HeadNetMgr::OnUnlockTitle>(this);
+  request.Send<net::CSTitleUnlockRes>();
 }
 void HeadNetMgr::SendUnlockAllHeadReq() {
   Request<net::CSOneClickUnlockAllHeadReq>().Send<&HeadNetMgr::OnUnlockAll>(this);
@@ -92,7 +92,7 @@ void HeadNetMgr::SendUploadPhotoReq(const std::string& url) {
 void HeadNetMgr::SetWXHeadReq(const std::string& path) {
   Request<net::CSSetKZPHeadReq> request;
   request->URL = path;
-  request.Send<&HeadNetMgr::OnSetPhoto>(this);
+  request.Send<net::CSSetKZPHeadRes>();
 }
 
 void HeadNetMgr::HandSetHeadRes(const Ref<net::CSSetHeadRes>&) { ShowDone(20080016); }

@@ -13,14 +13,7 @@ struct CSOneClickUnlockAllHeadRes;
 struct CSSetChatFrameRes;
 struct CSSetHeadFrameRes;
 struct CSSetHeadRes;
-struct CSSetKZPHeadRes;
 struct CSTitleDataNotify;
-struct CSTitleUnlockRes;
-struct CSTitleUnwearRes;
-struct CSTitleWearRes;
-struct CSUnlockChatFrameRes;
-struct CSUnlockHeadFrameRes;
-struct CSUnlockHeadRes;
 struct CSUploadPhotoRes;
 }  // namespace net
 
@@ -53,11 +46,4 @@ class HeadNetMgr : public DataCenterModule<HeadNetMgr> {
   void OnSetBubble(const Ref<net::CSSetChatFrameRes>& reply);
   void OnUnlockAll(const Ref<net::CSOneClickUnlockAllHeadRes>& reply);
   void OnUploadPhoto(const Ref<net::CSUploadPhotoRes>& reply);
-  void OnUnlockHead(const Ref<net::CSUnlockHeadRes>&) {}
-  void OnUnlockFrame(const Ref<net::CSUnlockHeadFrameRes>&) {}
-  void OnUnlockBubble(const Ref<net::CSUnlockChatFrameRes>&) {}
-  void OnSetPhoto(const Ref<net::CSSetKZPHeadRes>&) {}
-  void OnUnlockTitle(const Ref<net::CSTitleUnlockRes>&) {}
-  void OnWearTitle(const Ref<net::CSTitleWearRes>&) {}
-  void OnUnwearTitle(const Ref<net::CSTitleUnwearRes>&) {}
 };

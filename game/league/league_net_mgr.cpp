@@ -22,14 +22,6 @@
 #include "proto/plant.h"
 #include "proto/rank.h"
 
-namespace {
-constexpr auto kNothingMore = [](const auto&) {};
-
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  if (rewards->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
-}
-}  // namespace
-
 void LeagueNetMgr::Init() {
   LeagueDataMgr* data = &LeagueData();
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueData>(data);
@@ -84,11 +76,11 @@ void LeagueNetMgr::LeagueApplyReq(uint64_t leagueID) {
 void LeagueNetMgr::LeagueCancleApplyReq(uint64_t leagueID) {
   Request<net::CSLeagueCancleApplyReq> request;
   request->LeagueID = leagueID;
-  request.Send<net::CSLeagueCancleApplyRes>(this, kNothingMore);
+  request.Send<net::CSLeagueCancleApplyRes>();
 }
 void LeagueNetMgr::LeagueRandEnterReq() {
   Request<net::CSLeagueRandEnterReq> request;
-  request.Send<net::CSLeagueRandEnterRes>(this, kNothingMore);
+  request.Send<net::CSLeagueRandEnterRes>();
 }
 
 // --- leading one
@@ -113,7 +105,7 @@ void LeagueNetMgr::SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&
   request->LeagueTotem = league->LeagueTotem;
   league->JoinCondition->CopyTo(request->JoinCondition);
   change(*request.operator->());
-  request.Send<net::CSLeagueChangeInfoRes>(this, kNothingMore);
+  request.Send<net::CSLeagueChangeInfoRes>();
 }
 void LeagueNetMgr::LeagueChangeInfoReq(int32_t level, uint8_t checkType) {
   SendInfo([=](net::CSLeagueChangeInfoReq& info) {
@@ -127,36 +119,34 @@ void LeagueNetMgr::LeagueChangeFlagTotemInfoReq(int32_t flag, int32_t totem) {
     info.LeagueTotem = totem;
   });
 }
-static void SendAnswer(LeagueNetMgr* owner, bool isAll, uint64_t roleID, bool isAccepted) {
+static void SendAnswer(bool isAll, uint64_t roleID, bool isAccepted) {
   Request<net::CSLeagueApplyProcReq> request;
   request->IsAll = isAll ? 1 : 0;
   request->RoleID = roleID;
   request->Proc = isAccepted ? 1 : 2;
-  request.Send<net::CSLeagueApplyProcRes>(owner, kNothingMore);
+  request.Send<net::CSLeagueApplyProcRes>();
 }
-void LeagueNetMgr::LeagueApplyProcReq(uint64_t roleID, bool isAccepted) {
-  SendAnswer(this, false, roleID, isAccepted);
-}
-void LeagueNetMgr::LeagueApplyAllReq(bool areAccepted) { SendAnswer(this, true, 0, areAccepted); }
+void LeagueNetMgr::LeagueApplyProcReq(uint64_t roleID, bool isAccepted) { SendAnswer(false, roleID, isAccepted); }
+void LeagueNetMgr::LeagueApplyAllReq(bool areAccepted) { SendAnswer(true, 0, areAccepted); }
 void LeagueNetMgr::LeagueAppointReq(uint64_t roleID, net::LEAGUE_POS pos) {
   Request<net::CSLeagueAppointReq> request;
   request->RoleID = roleID;
   request->Pos = static_cast<uint32_t>(pos);
-  request.Send<net::CSLeagueAppointRes>(this, kNothingMore);
+  request.Send<net::CSLeagueAppointRes>();
 }
 void LeagueNetMgr::LeagueKickReq(uint64_t roleID) {
   Request<net::CSLeagueKickReq> request;
   request->KickRoleID = roleID;
-  request.Send<net::CSLeagueKickRes>(this, kNothingMore);
+  request.Send<net::CSLeagueKickRes>();
 }
 void LeagueNetMgr::LeagueLeaderTransferReq(uint64_t roleID) {
   Request<net::CSLeagueLeaderTransferReq> request;
   request->TransferRoleID = roleID;
-  request.Send<net::CSLeagueLeaderTransferRes>(this, kNothingMore);
+  request.Send<net::CSLeagueLeaderTransferRes>();
 }
 void LeagueNetMgr::LeagueLeaveReq() {
   Request<net::CSLeagueLeaveReq> request;
-  request.Send<net::CSLeagueLeaveRes>(this, kNothingMore);
+  request.Send<net::CSLeagueLeaveRes>();
 }
 void LeagueNetMgr::DissolveLeagueReq() {
   Request<net::CSLeagueDissolveReq> request;
@@ -165,15 +155,11 @@ void LeagueNetMgr::DissolveLeagueReq() {
 
 // --- being in one
 
-template <class Reply, class R>
-static void SendForRewards(LeagueNetMgr* owner, R& request) {
-  request.template Send<Reply>(owner, [](const auto& reply) { ShowRewards(reply->BootyAwardList); });
-}
 void LeagueNetMgr::LeagueBuildReq(uint32_t buildID) {
   Request<net::CSLeagueBuildReq> request;
   request->BuildID = buildID;
   request.Send<net::CSLeagueBuildRes>(this, [buildID](const auto& reply) {
-    ShowRewards(reply->BootyAwardList);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
     ShowDone(21150011);
     GameEvent::Get<ILeagueUI>().LeagueBuildFinish(static_cast<int32_t>(buildID));
   });
@@ -181,16 +167,16 @@ void LeagueNetMgr::LeagueBuildReq(uint32_t buildID) {
 void LeagueNetMgr::LeagueBuildRewardReq(uint32_t progress) {
   Request<net::CSLeagueBuildRewardReq> request;
   request->BuildProgress = progress;
-  SendForRewards<net::CSLeagueBuildRewardRes>(this, request);
+  request.Claim<net::CSLeagueBuildRewardRes>();
 }
 void LeagueNetMgr::LeagueTaskAwardReq(int32_t taskID) {
   Request<net::CSLeagueTaskAwardReq> request;
   request->TaskID = taskID;
-  SendForRewards<net::CSLeagueTaskAwardRes>(this, request);
+  request.Claim<net::CSLeagueTaskAwardRes>();
 }
 void LeagueNetMgr::LeagueTaskActiveAwardReq() {
   Request<net::CSLeagueTaskActiveAwardReq> request;
-  SendForRewards<net::CSLeagueTaskActiveAwardRes>(this, request);
+  request.Claim<net::CSLeagueTaskActiveAwardRes>();
 }
 void LeagueNetMgr::LeagueSkillLvUpReq(uint32_t skillID) {
   Request<net::CSLeagueSkillLevelUpReq> request;
@@ -199,11 +185,11 @@ void LeagueNetMgr::LeagueSkillLvUpReq(uint32_t skillID) {
 }
 void LeagueNetMgr::HandleLeagueDiscountStoreDiscountReq() {
   Request<net::CSLeagueDiscountStoreDiscountReq> request;
-  request.Send<net::CSLeagueDiscountStoreDiscountRes>(this, kNothingMore);
+  request.Send<net::CSLeagueDiscountStoreDiscountRes>();
 }
 void LeagueNetMgr::HandleLeagueDiscountStoreBuyReq() {
   Request<net::CSLeagueDiscountStoreBuyReq> request;
-  SendForRewards<net::CSLeagueDiscountStoreBuyRes>(this, request);
+  request.Claim<net::CSLeagueDiscountStoreBuyRes>();
 }
 void LeagueNetMgr::LeagueSalaryGetRewardReq(int32_t type) {
   Request<net::CSLeagueRecvWeekSalaryReq> request;
@@ -228,7 +214,7 @@ void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {
   Request<net::CSGameRecvBoxAwardReq> request;
   request->ChapterType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS);
   request->Param = score;
-  request.Send<net::CSGameRecvBoxAwardRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+  request.Claim<net::CSGameRecvBoxAwardRes>();
 }
 
 // --- rankings

@@ -43,15 +43,8 @@ bool BeginnerGuideDataMgr::IsTodayFirstClick() const {
 }
 
 void BeginnerGuideNetMgr::Init() {
-  RegCmdHandle<&BeginnerGuideNetMgr::OnTasks>(this);
-  RegCmdHandle<&BeginnerGuideNetMgr::OnTask>(this);
-}
-
-void BeginnerGuideNetMgr::OnTasks(const Ref<net::CSNotifyNewGuidTaskCfg>& notify) {
-  BeginnerGuideDataMgr::Instance().UpdateNewGuideTaskCfg(*notify);
-}
-void BeginnerGuideNetMgr::OnTask(const Ref<net::CSNotifyNewGuidTaskData>& notify) {
-  BeginnerGuideDataMgr::Instance().UpdateNewGuideTaskData(notify);
+  RegCmdHandle<&BeginnerGuideDataMgr::UpdateNewGuideTaskCfg, &BeginnerGuideDataMgr::UpdateNewGuideTaskData>(
+      &BeginnerGuideDataMgr::Instance());
 }
 
 void BeginnerGuideNetMgr::NewGuideTaskRewardReq(int32_t taskId) {

@@ -40,7 +40,5 @@ class BeginnerGuideNetMgr : public DataCenterModule<BeginnerGuideNetMgr> {
   void NewGuideTaskClickReq(uint8_t reserve);
 
  private:
-  void OnTasks(const Ref<net::CSNotifyNewGuidTaskCfg>& notify);
-  void OnTask(const Ref<net::CSNotifyNewGuidTaskData>& notify);
   void OnReward(const Ref<net::CSRecvNewGuideTaskAwardRes>& reply);
 };

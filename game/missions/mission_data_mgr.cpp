@@ -8,7 +8,6 @@
 #include "config/rows/function.h"
 #include "config/rows/mission.h"
 #include "config/tables/res_dictionary.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IMissionUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_farm_land_mgr.h"
@@ -146,48 +145,27 @@ bool MissionDataMgr::CheckAllMissionRed() const {
 // --- the server
 
 void MissionNetMgr::Init() {
-  RegCmdHandle<&MissionNetMgr::OnMissions>(this);
-  RegCmdHandle<&MissionNetMgr::OnBoxes>(this);
-  RegCmdHandle<&MissionNetMgr::OnAchievements>(this);
-}
-
-void MissionNetMgr::OnMissions(const Ref<net::CSDailyMissionNotify>& notify) {
-  MissionDataMgr::Instance().UpdateMissionData(*notify);
-}
-void MissionNetMgr::OnBoxes(const Ref<net::CSDailyMissionActiveDataNotify>& notify) {
-  MissionDataMgr::Instance().UpdateMissionActiveData(*notify);
-}
-void MissionNetMgr::OnAchievements(const Ref<net::CSAchieveNotifyRes>& notify) {
-  MissionDataMgr::Instance().UpdateAchievements(*notify);
-}
-
-template <class Reply>
-void MissionNetMgr::ShowRewards(const Ref<Reply>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
-}
-// The box also gives experience, which the reward window shows then.
-void MissionNetMgr::ShowBox(const Ref<net::CSDrawnDailyActiveAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
+  RegCmdHandle<&MissionDataMgr::UpdateMissionData, &MissionDataMgr::UpdateMissionActiveData,
+               &MissionDataMgr::UpdateAchievements>(&MissionData());
 }
 
 void MissionNetMgr::RequestDailyMissionAward(uint32_t missionID) {
   Request<net::CSDrawnDailyMissionAwardReq> request;
   request->MissionID = missionID;
-  request.Send<&MissionNetMgr::ShowRewards<net::CSDrawnDailyMissionAwardRes>>(this);
+  request.Claim<net::CSDrawnDailyMissionAwardRes>();
 }
 void MissionNetMgr::RequestDailyMissionActiveAward(uint32_t activeDegree) {
   Request<net::CSDrawnDailyActiveAwardReq> request;
   request->ActiveDegree = activeDegree;
-  request.Send<&MissionNetMgr::ShowBox>(this);
+  request.Claim<net::CSDrawnDailyActiveAwardRes>(true);  // it also gives experience
 }
 void MissionNetMgr::RequestDailyAllAward() {
-  Request<net::CSDailyMissionAllAwardReq>().Send<&MissionNetMgr::ShowRewards<net::CSDailyMissionAllAwardRes>>(
-      this);
+  Request<net::CSDailyMissionAllAwardReq>().Claim<net::CSDailyMissionAllAwardRes>();
 }
 void MissionNetMgr::RequestDrawnAchieveAward(uint32_t id) {
   Request<net::CSDrawnAchieveAwardReq> request;
   request->AchieveID = id;
-  request.Send<&MissionNetMgr::ShowRewards<net::CSDrawnAchieveAwardRes>>(this);
+  request.Claim<net::CSDrawnAchieveAwardRes>();
 }
 void MissionNetMgr::RequestAchieveAllAward() {
   // Achievements of the farm also make the farm grow.

@@ -18,7 +18,6 @@ struct CSDailyMissionActiveDataNotify;
 struct CSDailyMissionActiveEntry;
 struct CSDailyMissionEntry;
 struct CSDailyMissionNotify;
-struct CSDrawnDailyActiveAwardRes;
 }  // namespace net
 
 enum class MissionTabType : int32_t { DailyMission, Achievement };  // of the window
@@ -78,13 +77,4 @@ class MissionNetMgr : public DataCenterModule<MissionNetMgr> {
   void RequestDailyAllAward();
   void RequestDrawnAchieveAward(uint32_t id);
   void RequestAchieveAllAward();
-
- private:
-  void OnMissions(const Ref<net::CSDailyMissionNotify>& notify);
-  void OnBoxes(const Ref<net::CSDailyMissionActiveDataNotify>& notify);
-  void OnAchievements(const Ref<net::CSAchieveNotifyRes>& notify);
-  // The lists change with the next notify.
-  template <class Reply>
-  void ShowRewards(const Ref<Reply>& reply);
-  void ShowBox(const Ref<net::CSDrawnDailyActiveAwardRes>& reply);
 };

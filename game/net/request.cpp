@@ -3,6 +3,8 @@
 #include <optional>
 
 #include "core/time/game_timer.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/command.h"
@@ -15,6 +17,10 @@ bool IsRefused(const net::ProtoResult& result) {
 
 RefCounted* request::MessageIn(const Ref<net::CSPkg>& packet, int32_t command) {
   return packet ? packet->Body->Member(command) : nullptr;
+}
+
+void request::ShowRewards(const Ref<net::CSBootyAwardList>& rewards, bool withExperience) {
+  if (rewards->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, withExperience);
 }
 
 // Whoever sends may set only afterwards that he waits. So a request that can't be sent ends in the next frame;

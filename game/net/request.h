@@ -13,12 +13,20 @@
 //
 //   void OnQueryMailDetail(const Ref<net::CSMailQueryDetailRes>& reply);
 //
+// Who keeps nothing of the message can take `const net::CSMailQueryDetailRes&`.
+//
 // With the result before it, it hears of everything, and tells the player itself. Then the reply may be none:
 //
 //   void OnQueryMailDetail(CSMsgResult result, const Ref<net::CSMailQueryDetailRes>& reply);
 //
 // It is called once for each request, whatever happens, and never before `Send` has returned. InternalError means
 // that nothing was sent. Nearly always there is no line then, and the player has read that: tips stay silent.
+//
+// Many replies need no handler: what has changed comes in a message of its own, or the player only has to see what
+// they give him. He reads what went wrong here, too:
+//
+//   request.Send<net::CSTitleWearRes>();
+//   request.Claim<net::CSGetCumuKJAwardRes>();
 //
 // What a handler keeps of a message stays as it is.
 #pragma once
@@ -46,8 +54,22 @@ void Send(const Ref<net::CSPkg>& packet, int32_t reply, const CSMsgDelegate& hea
 
 inline void Ignore(CSMsgResult, Ref<net::CSPkg>) {}
 
-template <class Reference>
-struct MessageOf;
+// Without any nothing happens.
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards, bool withExperience);
+// Some replies call their rewards BootyAwardList, others BootyList.
+template <class Reply>
+Ref<net::CSBootyAwardList> RewardsOf(const Reply& reply) {
+  if constexpr (requires { reply.BootyAwardList; }) {
+    return reply.BootyAwardList;
+  } else {
+    return reply.BootyList;
+  }
+}
+
+template <class T>
+struct MessageOf {
+  using Type = T;
+};
 template <class T>
 struct MessageOf<Ref<T>> {
   using Type = T;
@@ -72,7 +94,11 @@ void Receive(CSMsgResult result, const Ref<net::CSPkg>& packet, F&& hear) {
     if constexpr (requires { message->Result->Ret; }) {
       if (IsRefused(*message->Result)) return;
     }
-    hear(message);
+    if constexpr (std::is_invocable_v<F, const Ref<T>&>) {
+      hear(message);
+    } else {
+      hear(*message);
+    }
   }
 }
 template <auto Method, class O>
@@ -81,10 +107,11 @@ void Receive(O& owner, CSMsgResult result, Ref<net::CSPkg> packet) {
 }
 }  // namespace request
 
-template <auto Method, class O>
+template <auto... Methods, class O>
 void RegCmdHandle(O* owner) {
-  GameClient::Instance().RegCmdHandle(request::Message<Method>::kCommand,
-                                      CSMsgDelegate::Of<&request::Receive<Method, O>>(owner));
+  (GameClient::Instance().RegCmdHandle(request::Message<Methods>::kCommand,
+                                       CSMsgDelegate::Of<&request::Receive<Methods, O>>(owner)),
+   ...);
 }
 
 template <class T>
@@ -108,6 +135,18 @@ class Request {
       request::Receive<Reply>(result, packet, hear);
     };
     request::Send(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive), showsWait);
+  }
+  // Nobody hears of a success.
+  template <class Reply>
+  void Send() {
+    Send<Reply>(&GameClient::Instance(), [](const auto&) {});
+  }
+  // Shows what the reply gives.
+  template <class Reply>
+  void Claim(bool withExperience = false) {
+    Send<Reply>(&GameClient::Instance(), [withExperience](const Ref<Reply>& reply) {
+      request::ShowRewards(request::RewardsOf(*reply), withExperience);
+    });
   }
   // The reply goes to the handlers that were registered for every `Reply`. Nobody else hears what becomes of the
   // request: these functions answer whether it was sent.

@@ -13,6 +13,7 @@
 #include "game/net/owed_answers.h"
 #include "game/net/scripted_connection.h"
 #include "proto/mail.h"
+#include "proto/share.h"
 
 namespace {
 struct RequestTest : testing::Test, IUiUpcalls {
@@ -59,6 +60,35 @@ TEST_F(RequestTest, WhatAHandlerKeepsStaysAsItIs) {
   Answer(6, 0);
   EXPECT_EQ(first->MailID, 5u);
   EXPECT_EQ(Kept->MailID, 6u);
+}
+
+TEST_F(RequestTest, WithoutAHandlerThePlayerReadsRefusalsAndSeesWhatAClaimGives) {
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowGetRewardUI,
+      Delegate<void(Ref<net::CSBootyAwardList>, bool, bool)>::Fn(
+          this, [this](const Ref<net::CSBootyAwardList>& rewards, bool withExperience, bool) {
+            Heard +=
+                "gets " + std::to_string(rewards->AwardItemCnt) + (withExperience ? " and experience; " : "; ");
+          }));
+  const auto reply = [this](int32_t ret) {
+    auto answer = MakeRef<net::CSShareAwardRes>();
+    answer->Result->Ret = ret;
+    answer->BootyList->AwardItemCnt = 2;
+    Server.Reply(answer);
+  };
+  Request<net::CSShareAwardReq>().Send<net::CSShareAwardRes>();
+  reply(0);
+  Request<net::CSShareAwardReq>().Send<net::CSShareAwardRes>();
+  reply(3);
+  Request<net::CSShareAwardReq>().Claim<net::CSShareAwardRes>();
+  reply(0);
+  Request<net::CSShareAwardReq>().Claim<net::CSShareAwardRes>(true);
+  reply(0);
+  Request<net::CSShareAwardReq>().Claim<net::CSShareAwardRes>();
+  reply(3);
+  const std::string refusal = "tip Error msg not in textConf, id:3; ";
+  EXPECT_EQ(Heard, refusal + "gets 2; gets 2 and experience; " + refusal);
+  GameEvent::RemoveListener(link);
 }
 
 // While the player waits for the reply, a second tap reaches nothing.
@@ -163,7 +193,7 @@ TEST_F(RequestTest, ALateServerIsAskedLessAndLessAndHeardAllTheSame) {
 TEST_F(RequestTest, WhatIsTooLargeToBeSentIsTold) {
   Request<net::CSMailGetAllAttachReq> request;
   request->MailCount = request->AllMailID.Max() + 1;
-  request.Send<net::CSMailGetAllAttachRes>(this, [](const auto&) {});
+  request.Send<net::CSMailGetAllAttachRes>();
   EXPECT_EQ(Heard, "");
   GameTimerMgr::Instance().Update();
   EXPECT_TRUE(Heard.starts_with("tip ")) << Heard;

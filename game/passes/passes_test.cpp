@@ -177,6 +177,7 @@ TEST_F(Passes, ClaimsShowTheirRewardsOrWhyThereAreNone) {
   EXPECT_EQ(sent->AwardType, 2);
   EXPECT_EQ(sent->GetAllAward, 0);
   auto reply = MakeRef<net::CSZhanLingRecvAwardRes>();
+  reply->BootyList->AwardItemCnt = 1;
   Server.Reply(reply);
   EXPECT_EQ(Take(), "rewards; ");
   TiLiZhanLingNetMgr::Instance().ClaimAll(kStamina);

@@ -2,7 +2,6 @@
 
 #include "config/rows/activity.h"
 #include "core/singleton/game_parts.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -55,10 +54,7 @@ void TiLiZhanLingNetMgr::Claim(ActivityType activity, bool isAll, uint32_t level
   request->GetAllAward = isAll ? 1 : 0;
   request->Level = level;
   request->AwardType = static_cast<uint8_t>(column);
-  request.Send<&TiLiZhanLingNetMgr::OnReward>(this);
-}
-void TiLiZhanLingNetMgr::OnReward(const Ref<net::CSZhanLingRecvAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSZhanLingRecvAwardRes>();
 }
 void TiLiZhanLingNetMgr::ZhanLingForceUpLvReq(ActivityType activity, uint32_t level) {
   Request<net::CSZhanLingForceUpLvReq> request;

@@ -10,7 +10,6 @@ enum class ActivityType : int32_t;
 }
 namespace net {
 struct CSZhanLingForceUpLvRes;
-struct CSZhanLingRecvAwardRes;
 }  // namespace net
 
 class TiLiZhanLingDataMgr : public DataCenterModule<TiLiZhanLingDataMgr> {
@@ -47,6 +46,5 @@ class TiLiZhanLingNetMgr : public DataCenterModule<TiLiZhanLingNetMgr> {
 
  private:
   void Claim(ResDef::ActivityType activity, bool isAll, uint32_t level, ZhanLingType column);
-  void OnReward(const Ref<net::CSZhanLingRecvAwardRes>& reply);
   void OnLevelsBought(const Ref<net::CSZhanLingForceUpLvRes>& reply);
 };

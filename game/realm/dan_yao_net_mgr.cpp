@@ -6,10 +6,7 @@
 #include "game/realm/dan_yao_data_mgr.h"
 #include "proto/realm.h"
 
-void DanYaoNetMgr::Init() { RegCmdHandle<&DanYaoNetMgr::OnEaten>(this); }
-void DanYaoNetMgr::OnEaten(const Ref<net::CSNotifyDanYaoUseData>& notify) {
-  DanYaoDataMgr::Instance().UpdateUseData(*notify);
-}
+void DanYaoNetMgr::Init() { RegCmdHandle<&DanYaoDataMgr::UpdateUseData>(&DanYaoDataMgr::Instance()); }
 
 void DanYaoNetMgr::DanYaoUseItemReq(uint32_t pill, int32_t count) {
   Request<net::CSDanYaoUseItemReq> request;
@@ -20,6 +17,4 @@ void DanYaoNetMgr::DanYaoUseItemReq(uint32_t pill, int32_t count) {
 void DanYaoNetMgr::DanYaoUseAllReq() { Request<net::CSDanYaoUseAllReq>().Send<&DanYaoNetMgr::OnUseAll>(this); }
 void DanYaoNetMgr::OnSuccess() { GameEvent::Get<IJingJieUI>().OnEatDanYaoSuccess(); }
 
-void DanYaoNetMgr::DanYaoAwakeReq() {
-  Request<net::CSDanYaoAwakeReq>().Send<net::CSDanYaoAwakeRes>(&Instance(), [](const auto&) {});
-}
+void DanYaoNetMgr::DanYaoAwakeReq() { Request<net::CSDanYaoAwakeReq>().Send<net::CSDanYaoAwakeRes>(); }

@@ -7,7 +7,6 @@
 namespace net {
 struct CSDanYaoUseAllRes;
 struct CSDanYaoUseItemRes;
-struct CSNotifyDanYaoUseData;
 }  // namespace net
 
 class DanYaoNetMgr : public DataCenterModule<DanYaoNetMgr> {
@@ -19,7 +18,6 @@ class DanYaoNetMgr : public DataCenterModule<DanYaoNetMgr> {
   static void DanYaoAwakeReq();
 
  private:
-  void OnEaten(const Ref<net::CSNotifyDanYaoUseData>& notify);
   void OnUseItem(const Ref<net::CSDanYaoUseItemRes>&) { OnSuccess(); }
   void OnUseAll(const Ref<net::CSDanYaoUseAllRes>&) { OnSuccess(); }
   static void OnSuccess();

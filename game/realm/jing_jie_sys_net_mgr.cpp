@@ -12,12 +12,9 @@
 #include "proto/realm.h"
 
 void JingJieSysNetMgr::Init() {
-  RegCmdHandle<&JingJieSysNetMgr::OnState>(this);
+  RegCmdHandle<&JingJieSysDataMgr::UpdateJingJieData>(&JingJieSysDataMgr::Instance());
   RegCmdHandle<&JingJieSysNetMgr::OnPractice>(this);
   RegCmdHandle<&JingJieSysNetMgr::OnPoJing>(this);
-}
-void JingJieSysNetMgr::OnState(const Ref<net::CSJingJieDataNotify>& notify) {
-  JingJieSysDataMgr::Instance().UpdateJingJieData(*notify);
 }
 
 void JingJieSysNetMgr::SendJingJiePracticeReq(uint8_t steps) {
@@ -36,9 +33,7 @@ void JingJieSysNetMgr::OnPoJing(const Ref<net::CSJingJiePojingRes>& reply) {
   GameEvent::Get<IJingJieUI>().ThroughCoupleBack(reply->IsSucc == 1);
 }
 
-void JingJieSysNetMgr::JingJieAwakeReq() {
-  Request<net::CSJingJieAwakeReq>().Send<net::CSJingJieAwakeRes>(&Instance(), [](const auto&) {});
-}
+void JingJieSysNetMgr::JingJieAwakeReq() { Request<net::CSJingJieAwakeReq>().Send<net::CSJingJieAwakeRes>(); }
 
 void InGame_game_realm() {
   using enum ResDef::FuncType;

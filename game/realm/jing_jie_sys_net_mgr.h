@@ -5,7 +5,6 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSJingJieDataNotify;
 struct CSJingJiePojingRes;
 struct CSJingJiePracticeRes;
 }  // namespace net
@@ -20,7 +19,6 @@ class JingJieSysNetMgr : public DataCenterModule<JingJieSysNetMgr> {
   static void JingJieAwakeReq();
 
  private:
-  void OnState(const Ref<net::CSJingJieDataNotify>& notify);
   void OnPractice(const Ref<net::CSJingJiePracticeRes>&);
   void OnPoJing(const Ref<net::CSJingJiePojingRes>& reply);
 };

@@ -3,7 +3,6 @@
 #include "core/package/mini_game_lib.h"
 #include "core/package/mini_game_share.h"
 #include "core/service/sdk_callback.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IMiniGameUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -80,23 +79,17 @@ void DouYinNetMgr::OnShortcut(const Ref<net::CSNotifyDouyinShortcutData>& notify
 void DouYinNetMgr::SendSidebarSetEnterREQ(bool isEnter) {
   Request<net::CSDYSidebarSetEnterReq> request;
   request->IsEnterFromSidebar = isEnter;
-  request.Send<&DouYinNetMgr::OnEntered>(this);
+  request.Send<net::CSDYSidebarSetEnterRes>();
 }
 
 void DouYinNetMgr::SendGetDySideBarAward() {
-  Request<net::CSDYSidebarAwardReq>().Send<&DouYinNetMgr::OnSidebarReward>(this);
-}
-void DouYinNetMgr::OnSidebarReward(const Ref<net::CSDYSidebarAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
+  Request<net::CSDYSidebarAwardReq>().Claim<net::CSDYSidebarAwardRes>();
 }
 
 void DouYinNetMgr::SendGetCreateShortcutReward() {
-  Request<net::CSDouyinShortcutAwardReq>().Send<&DouYinNetMgr::OnShortcutReward>(this);
-}
-void DouYinNetMgr::OnShortcutReward(const Ref<net::CSDouyinShortcutAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
+  Request<net::CSDouyinShortcutAwardReq>().Claim<net::CSDouyinShortcutAwardRes>();
 }
 
 void DouYinNetMgr::SendCreateShortcutComplete() {
-  Request<net::CSDouyinCreateShortcutReq>().Send<&DouYinNetMgr::OnShortcutMade>(this);
+  Request<net::CSDouyinCreateShortcutReq>().Send<net::CSDouyinCreateShortcutRes>();
 }

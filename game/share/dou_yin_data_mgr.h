@@ -8,10 +8,6 @@
 
 namespace net {
 struct CSBootyAwardList;
-struct CSDYSidebarAwardRes;
-struct CSDYSidebarSetEnterRes;
-struct CSDouyinCreateShortcutRes;
-struct CSDouyinShortcutAwardRes;
 struct CSNotifyDYSidebarConfig;
 struct CSNotifyDYSidebarData;
 struct CSNotifyDouyinPushCardData;
@@ -62,8 +58,4 @@ class DouYinNetMgr : public DataCenterModule<DouYinNetMgr> {
   void OnSidebarRewards(const Ref<net::CSNotifyDYSidebarConfig>& notify);
   void OnSidebar(const Ref<net::CSNotifyDYSidebarData>& notify);
   void OnShortcut(const Ref<net::CSNotifyDouyinShortcutData>& notify);
-  void OnEntered(const Ref<net::CSDYSidebarSetEnterRes>&) {}
-  void OnSidebarReward(const Ref<net::CSDYSidebarAwardRes>& reply);
-  void OnShortcutReward(const Ref<net::CSDouyinShortcutAwardRes>& reply);
-  void OnShortcutMade(const Ref<net::CSDouyinCreateShortcutRes>&) {}
 };

@@ -72,8 +72,4 @@ void KZPShareMgr::Share(KZPShareType type, const std::string& title, const std::
   MiniGameLib::Host().ShareToWXList(shownTitle, url, id, query, toCurrentGroup);
 }
 
-void KZPShareNetMgr::Init() { RegCmdHandle<&KZPShareNetMgr::OnCards>(this); }
-
-void KZPShareNetMgr::OnCards(const Ref<net::CSNotifyKZPShareShowConfig>& notify) {
-  KZPShareMgr::Instance().NotifyKZPShareShowConfig(*notify);
-}
+void KZPShareNetMgr::Init() { RegCmdHandle<&KZPShareMgr::NotifyKZPShareShowConfig>(&KZPShareMgr::Instance()); }

@@ -39,7 +39,4 @@ class KZPShareMgr : public BaseLogicSys<KZPShareMgr> {
 class KZPShareNetMgr : public DataCenterModule<KZPShareNetMgr> {
  public:
   void Init() override;
-
- private:
-  void OnCards(const Ref<net::CSNotifyKZPShareShowConfig>& notify);
 };

@@ -3,7 +3,6 @@
 #include "base/stack_trace.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_bugly.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IShareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -57,7 +56,7 @@ void ShareDataMgr::OnError(int32_t code, const std::string& text) {
 void ShareNetMgr::Init() {
   VqQexShareLib::Init(&ShareDataMgr::Instance());
   RegCmdHandle<&ShareNetMgr::OnTexts>(this);
-  RegCmdHandle<&ShareNetMgr::OnShared>(this);
+  RegCmdHandle<&ShareDataMgr::UpdateShareData>(&ShareDataMgr::Instance());
 }
 
 void ShareNetMgr::OnTexts(const Ref<net::CSShareTextConfigData>& notify) {
@@ -65,17 +64,9 @@ void ShareNetMgr::OnTexts(const Ref<net::CSShareTextConfigData>& notify) {
   GameEvent::Get<IShareUI>().UpdateShareData();
 }
 
-void ShareNetMgr::OnShared(const Ref<net::CSSharedData>& notify) {
-  ShareDataMgr::Instance().UpdateShareData(notify);
-}
-
 void ShareNetMgr::ShareSucceedRewardReq(int32_t activeId, net::SharePlatformType type) {
   Request<net::CSShareAwardReq> request;
   request->ActivityID = activeId;
   request->PlatformID = static_cast<int32_t>(type);
-  request.Send<&ShareNetMgr::OnReward>(this);
-}
-
-void ShareNetMgr::OnReward(const Ref<net::CSShareAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSShareAwardRes>();
 }

@@ -44,6 +44,4 @@ class ShareNetMgr : public DataCenterModule<ShareNetMgr> {
 
  private:
   void OnTexts(const Ref<net::CSShareTextConfigData>& notify);
-  void OnShared(const Ref<net::CSSharedData>& notify);
-  void OnReward(const Ref<net::CSShareAwardRes>& reply);
 };

@@ -187,7 +187,7 @@ void MiniSubscribeNetMgr::OnDouyinCfg(const Ref<net::CSNotifyDouyinSubscribeCfg>
 void MiniSubscribeNetMgr::SendDouyinSubscribeSucReq(int32_t type) {
   Request<net::CSDouyinSubscribeSucReq> request;
   request->Type = type;
-  request.Send<&MiniSubscribeNetMgr::OnSubscribed>(this);
+  request.Send<net::CSDouyinSubscribeSucRes>();
 }
 
 void MiniSubscribeNetMgr::SendDouyinSubscribeAwardReq(int32_t type) {

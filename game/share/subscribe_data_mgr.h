@@ -14,7 +14,6 @@
 namespace net {
 struct CSBootyAwardList;
 struct CSDouyinSubscribeAwardRes;
-struct CSDouyinSubscribeSucRes;
 struct CSNotifyDouyinSubscribeCfg;
 struct CSNotifyKZPSubscribeCfg;
 }  // namespace net
@@ -120,6 +119,5 @@ class MiniSubscribeNetMgr : public DataCenterModule<MiniSubscribeNetMgr> {
  private:
   void OnKzpCfg(const Ref<net::CSNotifyKZPSubscribeCfg>& notify);
   void OnDouyinCfg(const Ref<net::CSNotifyDouyinSubscribeCfg>& notify);
-  void OnSubscribed(const Ref<net::CSDouyinSubscribeSucRes>&) {}
   void OnAward(const Ref<net::CSDouyinSubscribeAwardRes>& reply);
 };

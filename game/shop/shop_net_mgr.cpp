@@ -60,17 +60,12 @@ uint32_t CouponItem() {
 }  // namespace
 
 void ShopNetMgr::Init() {
-  RegCmdHandle<&ShopNetMgr::OnShop>(this);
-  RegCmdHandle<&ShopNetMgr::OnCharges>(this);
-  RegCmdHandle<&ShopNetMgr::OnGoods>(this);
-  RegCmdHandle<&ShopNetMgr::OnGold>(this);
-  RegCmdHandle<&ShopNetMgr::OnRefreshes>(this);
-  RegCmdHandle<&ShopNetMgr::OnQuickBuyData>(this);
-  RegCmdHandle<&ShopNetMgr::OnQuickBuyCfg>(this);
-  RegCmdHandle<&ShopNetMgr::OnLadderPrices>(this);
-  RegCmdHandle<&ShopNetMgr::OnBoxBought>(this);
-  RegCmdHandle<&ShopNetMgr::OnActivityShop>(this);
-  RegCmdHandle<&ShopNetMgr::OnActivityShopData>(this);
+  using Data = ShopDataMgr;
+  RegCmdHandle<&Data::UpdateShopItemData, &Data::UpdateGoodsInfo, &Data::HandShopGoldDatas,
+               &Data::ShopRefreshItemNumNotify, &Data::UpdateQuickBuyData, &Data::UpdateQuickBuyCfg,
+               &Data::UpdateLadderPriceConfig, &Data::UpdateActivityShopCfg, &Data::UpdateActivityShopData>(
+      &ShopData());
+  RegCmdHandle<&ShopNetMgr::OnCharges, &ShopNetMgr::OnBoxBought>(this);
   ChargeMgr::Instance().Init();
   GameEvent::AddListener<&ShopNetMgr::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange, this);
 }
@@ -93,26 +88,6 @@ void ShopNetMgr::OnRoleLogout() {
   ChargeMgr::Instance().OnRoleLogout();
 }
 
-// --- what the server tells
-
-void ShopNetMgr::OnShop(const Ref<net::CSGetShopItemRes>& shop) { ShopData().UpdateShopItemData(shop); }
-void ShopNetMgr::OnRefreshes(const Ref<net::CSShopRefreshItemNumNotify>& notify) {
-  ShopData().ShopRefreshItemNumNotify(notify);
-}
-void ShopNetMgr::OnGold(const Ref<net::CSNotifyGoldShopData>& notify) { ShopData().HandShopGoldDatas(*notify); }
-void ShopNetMgr::OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify) {
-  ShopData().UpdateQuickBuyCfg(*notify);
-}
-void ShopNetMgr::OnQuickBuyData(const Ref<net::CSQuickBuyData>& data) { ShopData().UpdateQuickBuyData(*data); }
-void ShopNetMgr::OnLadderPrices(const Ref<net::CSNotifyLadderPriceConfig>& notify) {
-  ShopData().UpdateLadderPriceConfig(*notify);
-}
-void ShopNetMgr::OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify) {
-  ShopData().UpdateActivityShopCfg(*notify);
-}
-void ShopNetMgr::OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify) {
-  ShopData().UpdateActivityShopData(*notify);
-}
 // Shows the rewards that come beside a draw. The draw itself, or why there was none, is told by the summons.
 void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought) {
   m_box.End();
@@ -132,7 +107,6 @@ void ShopNetMgr::OnCharges(const Ref<net::CSKJDataRes>& data) {
   json->AddDictData("ChargeReturn", ShopData().m_KJReturn ? "1" : "0");
   VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
 }
-void ShopNetMgr::OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods) { ShopData().UpdateGoodsInfo(goods); }
 void ShopNetMgr::QueryGoodsInfoReq() {
   AskUntilAnswered<net::CSQueryGoodsInfoRes>(Request<net::CSQueryGoodsInfoReq>());
 }
@@ -155,7 +129,7 @@ void ShopNetMgr::GetShopItemReq(uint32_t shopType) {
 void ShopNetMgr::ReflashShopItemReq(uint32_t shopType) {
   Request<net::CSShopRefreshItemReq> request;
   request->ShopType = static_cast<uint8_t>(shopType);
-  request.Send<net::CSShopRefreshItemRes>(this, [](const auto&) {});
+  request.Send<net::CSShopRefreshItemRes>();
 }
 
 // --- purchases
@@ -173,9 +147,8 @@ void ShopNetMgr::BuyShopItemReq(int32_t shopId, int32_t count) {
 void ShopNetMgr::BuyGoldReq(int32_t goldId) {
   Request<net::CSBuyGoldReq> request;
   request->GoldID = goldId;
-  request.Send<&ShopNetMgr::OnGoldBought>(this);
+  request.Claim<net::CSBuyGoldRes>();
 }
-void ShopNetMgr::OnGoldBought(const Ref<net::CSBuyGoldRes>& reply) { ShowRewards(reply->BootyList); }
 
 void ShopNetMgr::QuickBuyGoldReq(int32_t diamonds, Delegate<void()> onSuccess) {
   Request<net::CSQuickBuyGoldReq> request;
@@ -191,9 +164,8 @@ void ShopNetMgr::QuickBuyReq(uint32_t itemId, uint32_t count) {
   Request<net::CSQuickBuyReq> request;
   request->ItemID = itemId;
   request->Cnt = count;
-  request.Send<&ShopNetMgr::OnQuickBought>(this);
+  request.Claim<net::CSQuickBuyRes>();
 }
-void ShopNetMgr::OnQuickBought(const Ref<net::CSQuickBuyRes>& reply) { ShowRewards(reply->BootyList); }
 
 void ShopNetMgr::BuyStmaReq() { Request<net::CSBuyStmaReq>().Send<&ShopNetMgr::OnStaminaBought>(this); }
 void ShopNetMgr::OnStaminaBought(const Ref<net::CSBuyStmaRes>&) {
@@ -225,10 +197,7 @@ void ShopNetMgr::ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint
   request->ActivityType = activityType;
   request->GoodID = goodsId;
   request->BuyCnt = count;
-  request.Send<&ShopNetMgr::OnActivityGoodsBought>(this);
-}
-void ShopNetMgr::OnActivityGoodsBought(const Ref<net::CSActivityShopBuyRes>& reply) {
-  ShowRewards(reply->BootyAwardList);
+  request.Claim<net::CSActivityShopBuyRes>();
 }
 
 // --- gifts for goals

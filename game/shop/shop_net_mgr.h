@@ -11,24 +11,12 @@
 
 struct FuncOpenTypeList;
 namespace net {
-struct CSActivityShopBuyRes;
-struct CSBuyGoldRes;
 struct CSBuyPlantBoxRes;
 struct CSBuyStmaRes;
 struct CSBuyTargetGiftRes;
-struct CSGetShopItemRes;
 struct CSKJCheckRes;
 struct CSKJDataRes;
-struct CSNotifyActivityShopCfg;
-struct CSNotifyActivityShopData;
-struct CSNotifyGoldShopData;
-struct CSNotifyLadderPriceConfig;
-struct CSQueryGoodsInfoRes;
-struct CSQuickBuyConfigNotify;
-struct CSQuickBuyData;
-struct CSQuickBuyRes;
 struct CSSetTargetGiftRes;
-struct CSShopRefreshItemNumNotify;
 struct CSTargetGiftEntry;
 struct CSUseCouponBuyGoodsRes;
 }  // namespace net
@@ -73,21 +61,9 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void AskForShops();
   void OnFuncOpen(Ref<FuncOpenTypeList> opened);
 
-  void OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods);
   void OnCharges(const Ref<net::CSKJDataRes>& data);
-  void OnShop(const Ref<net::CSGetShopItemRes>& shop);
-  void OnRefreshes(const Ref<net::CSShopRefreshItemNumNotify>& notify);
-  void OnGold(const Ref<net::CSNotifyGoldShopData>& notify);
-  void OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify);
-  void OnQuickBuyData(const Ref<net::CSQuickBuyData>& data);
-  void OnLadderPrices(const Ref<net::CSNotifyLadderPriceConfig>& notify);
-  void OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify);
-  void OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify);
   void OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought);
 
-  void OnGoldBought(const Ref<net::CSBuyGoldRes>& reply);
-  void OnQuickBought(const Ref<net::CSQuickBuyRes>& reply);
-  void OnActivityGoodsBought(const Ref<net::CSActivityShopBuyRes>& reply);
   void OnStaminaBought(const Ref<net::CSBuyStmaRes>& reply);
   void OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply);
   void OnGiftChosen(CSMsgResult result, const Ref<net::CSSetTargetGiftRes>& reply);

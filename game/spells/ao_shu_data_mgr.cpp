@@ -138,18 +138,18 @@ void AoShuNetMgr::StudyAoShuReq(uint32_t aoShuId) {
 void AoShuNetMgr::UpAoShuLevelReq(uint32_t aoShuId) {
   Request<net::CSUpXianFaLvReq> request;
   request->XianFaID = aoShuId;
-  request.Send<net::CSUpXianFaLvRes>(this, [](const auto&) {});
+  request.Send<net::CSUpXianFaLvRes>();
 }
 void AoShuNetMgr::InstallAoShuReq(uint32_t aoShuId, uint8_t slotID) {
   Request<net::CSInstallXianFaReq> request;
   request->XianFaID = aoShuId;
   request->SlotID = slotID;
-  request.Send<net::CSInstallXianFaRes>(this, [](const auto&) {});
+  request.Send<net::CSInstallXianFaRes>();
 }
 void AoShuNetMgr::UnInstallAoShuReq(uint8_t slotID) {
   Request<net::CSUninstallXianFaReq> request;
   request->SlotID = slotID;
-  request.Send<net::CSUninstallXianFaRes>(this, [](const auto&) {});
+  request.Send<net::CSUninstallXianFaRes>();
 }
 
 void InGame_game_spell() {

@@ -1,7 +1,6 @@
 #include "game/summons/draw_card_net_mgr.h"
 
 #include "core/package/sdk_event.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -38,22 +37,16 @@ void DrawCardNetMgr::SendSelectBlessHreo(int32_t boxId, uint32_t plantId) {
   Request<net::CSBuyBoxBlessPlantReq> request;
   request->BoxID = static_cast<uint32_t>(boxId);
   request->PlantID = plantId;
-  request.Send<&DrawCardNetMgr::OnSelectBless>(this);
+  request.Send<net::CSBuyBoxBlessPlantRes>();
 }
 void DrawCardNetMgr::SendAwardBlessHreo(int32_t boxId) {
   Request<net::CSBuyBoxAwardBlessPlantReq> request;
   request->BoxID = static_cast<uint32_t>(boxId);
-  request.Send<&DrawCardNetMgr::OnAwardBless>(this);
-}
-void DrawCardNetMgr::OnAwardBless(const Ref<net::CSBuyBoxAwardBlessPlantRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSBuyBoxAwardBlessPlantRes>();
 }
 void DrawCardNetMgr::UpPoolGiveLikeReq(uint32_t activityType, uint32_t plantID) {
   Request<net::CSUpPoolGiveLikeReq> request;
   request->ActivityType = activityType;
   request->PlantID = plantID;
-  request.Send<&DrawCardNetMgr::OnGiveLike>(this);
-}
-void DrawCardNetMgr::OnGiveLike(const Ref<net::CSUpPoolGiveLikeRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
+  request.Claim<net::CSUpPoolGiveLikeRes>();
 }

@@ -7,10 +7,7 @@
 
 namespace net {
 enum class BuyBoxSelectDecompose : int32_t;
-struct CSBuyBoxAwardBlessPlantRes;
-struct CSBuyBoxBlessPlantRes;
 struct CSBuyPlantBoxRes;
-struct CSUpPoolGiveLikeRes;
 }  // namespace net
 
 class DrawCardNetMgr : public DataCenterModule<DrawCardNetMgr> {
@@ -25,7 +22,4 @@ class DrawCardNetMgr : public DataCenterModule<DrawCardNetMgr> {
 
  private:
   void OnDrawCardRes(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& reply);
-  void OnSelectBless(const Ref<net::CSBuyBoxBlessPlantRes>&) {}
-  void OnAwardBless(const Ref<net::CSBuyBoxAwardBlessPlantRes>& reply);
-  void OnGiveLike(const Ref<net::CSUpPoolGiveLikeRes>& reply);
 };

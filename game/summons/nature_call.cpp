@@ -63,10 +63,10 @@ void NatureCallNetMgr::Init() {
   RegCmdHandle<&NatureCallDataMgr::UpdateNatureCallChance>(data);
 }
 void NatureCallNetMgr::NatureCallRefreshReq() {
-  Request<net::CSNatureCallRefreshReq>().Send<&NatureCallNetMgr::OnRefresh>(this);
+  Request<net::CSNatureCallRefreshReq>().Send<net::CSNatureCallRefreshRes>();
 }
 void NatureCallNetMgr::NatureCallGiveUpReq() {
-  Request<net::CSNatureCallGiveUpReq>().Send<&NatureCallNetMgr::OnGiveUp>(this);
+  Request<net::CSNatureCallGiveUpReq>().Send<net::CSNatureCallGiveUpRes>();
 }
 void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()> onFailed) {
   using Reply = net::CSNatureCallRes;

@@ -11,8 +11,6 @@ struct NaturecallSkipSetting;
 namespace net {
 struct CSNatureCallChanceEntry;
 struct CSNatureCallDataEntry;
-struct CSNatureCallGiveUpRes;
-struct CSNatureCallRefreshRes;
 struct CSNatureCallRes;
 struct CSNotifyNatureCallChanceConfig;
 struct CSNotifyNatureCallData;
@@ -65,6 +63,4 @@ class NatureCallNetMgr : public DataCenterModule<NatureCallNetMgr> {
 
  private:
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
-  void OnRefresh(const Ref<net::CSNatureCallRefreshRes>&) {}
-  void OnGiveUp(const Ref<net::CSNatureCallGiveUpRes>&) {}
 };

@@ -90,7 +90,7 @@ void StarSkyWishNetMgr::WishingWellChooseBigPrizeReq(uint32_t activityType, uint
   Request<net::CSWishingWellChooseBigPrizeReq> request;
   request->ActivityType = activityType;
   request->BootyID = bootyID;
-  request.Send<&StarSkyWishNetMgr::OnChoose>(this);
+  request.Send<net::CSWishingWellChooseBigPrizeRes>();
 }
 void StarSkyWishNetMgr::WishingWellReq(uint32_t activityType, uint32_t buyCnt) {
   Request<net::CSWishingWellReq> request;

@@ -13,7 +13,6 @@ struct CSNotifyWishingWellData;
 struct CSNotifyWishingWellParamConfig;
 struct CSNotifyWishingWellProbability;
 struct CSWishingWellBigCfgEntry;
-struct CSWishingWellChooseBigPrizeRes;
 struct CSWishingWellPoolBootyEntry;
 struct CSWishingWellProbabilityEntry;
 struct CSWishingWellRes;
@@ -58,6 +57,5 @@ class StarSkyWishNetMgr : public DataCenterModule<StarSkyWishNetMgr> {
   void OnBigConfig(const Ref<net::CSNotifyWishingWellBigConfig>& notify);
   void OnData(const Ref<net::CSNotifyWishingWellData>& notify);
   void OnProbability(const Ref<net::CSNotifyWishingWellProbability>& notify);
-  void OnChoose(const Ref<net::CSWishingWellChooseBigPrizeRes>&) {}
   void OnWish(const Ref<net::CSWishingWellRes>& reply);
 };

@@ -89,11 +89,9 @@ void TalentMgr::RequestActiveSepeialTalent(uint32_t id) {
   request.Send<net::CSActiviteSpecialTalentRes>(this, &OnActivated<net::CSActiviteSpecialTalentRes>);
 }
 void TalentMgr::UnLockAllTalentReq() {
-  Request<net::CSOneKeyActiviteAllTalentReq>().Send<net::CSOneKeyActiviteAllTalentRes>(this, [](const auto&) {});
+  Request<net::CSOneKeyActiviteAllTalentReq>().Send<net::CSOneKeyActiviteAllTalentRes>();
 }
-void TalentMgr::TalentAwakeReq() {
-  Request<net::CSTalentAwakeReq>().Send<net::CSTalentAwakeRes>(&Instance(), [](const auto&) {});
-}
+void TalentMgr::TalentAwakeReq() { Request<net::CSTalentAwakeReq>().Send<net::CSTalentAwakeRes>(); }
 
 void InGame_game_talents() {
   AddModule<TalentMgr>();

@@ -30,8 +30,6 @@ namespace {
 int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
 constexpr auto kFriends = net::InvitePlayerType::FRIEND_TYPE;
 constexpr auto kOnline = net::InvitePlayerType::ONLINE_PLAYER_TYPE;
-constexpr auto kNothingMore = [](const auto&) {};
-
 void Fill(const Ref<net::ChapterInfo>& chapter, int32_t id, int32_t difficult) {
   chapter->ChapterID = id;
   chapter->Difficult = difficult;
@@ -301,7 +299,7 @@ void TeamworkNetMgr::ReqStartMatch(uint32_t chapterID) {
 void TeamworkNetMgr::ReqConfirmMatch(uint32_t chapterID) {
   Request<net::CSConfirmMatchReq> request;
   request->ChapterID = chapterID;
-  request.Send<net::CSConfirmMatchRes>(this, kNothingMore);
+  request.Send<net::CSConfirmMatchRes>();
 }
 // Whoever the server finds would wait for the player in vain.
 void TeamworkNetMgr::ReqCancelMatch() {

@@ -10,14 +10,6 @@
 #include "proto/second_week.h"
 
 namespace {
-template <class Reply>
-void ShowRewardsOf(const Ref<Reply>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
-}
-template <class Reply, class T>
-void Claim(Request<T>& request) {
-  request.template Send<Reply>(&UpPoolNetMgr::Instance(), &ShowRewardsOf<Reply>);
-}
 template <class T>
 Request<T> About(ResDef::ActivityType activity) {
   Request<T> request;
@@ -42,11 +34,11 @@ void UpPoolNetMgr::Init() {
 void UpPoolNetMgr::LoginActSignReq(ActivityType activity, int32_t day) {
   auto request = About<net::CSLoginActSignReq>(activity);
   request->LoginDay = day;
-  Claim<net::CSLoginActSignRes>(request);
+  request.Claim<net::CSLoginActSignRes>();
 }
 void UpPoolNetMgr::OneKeyLoginActSignReq(ActivityType activity) {
   auto request = About<net::CSOneKeyLoginActSignReq>(activity);
-  Claim<net::CSOneKeyLoginActSignRes>(request);
+  request.Claim<net::CSOneKeyLoginActSignRes>();
 }
 void UpPoolNetMgr::SendPlantUpLevelActRecvReq(ActivityType activity, uint32_t activityId, uint32_t level) {
   auto request = About<net::CSPlantUpLevelActRecvReq>(activity);
@@ -54,15 +46,17 @@ void UpPoolNetMgr::SendPlantUpLevelActRecvReq(ActivityType activity, uint32_t ac
   request->Level = level;
   request.SendOnceFor<net::CSPlantUpLevelActRecvRes>();
 }
-void UpPoolNetMgr::OnPlantLevelReward(const Ref<net::CSPlantUpLevelActRecvRes>& reply) { ShowRewardsOf(reply); }
+void UpPoolNetMgr::OnPlantLevelReward(const Ref<net::CSPlantUpLevelActRecvRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
+}
 void UpPoolNetMgr::SendCommGodGiftAwardReq(ActivityType activity) {
   auto request = About<net::CSCommGodGiftAwardReq>(activity);
-  Claim<net::CSCommGodGiftAwardRes>(request);
+  request.Claim<net::CSCommGodGiftAwardRes>();
 }
 void UpPoolNetMgr::SendTaskStandardAwardReq(ActivityType activity, uint32_t taskId) {
   auto request = About<net::CSTaskStandardAwardReq>(activity);
   request->TaskID = taskId;
-  Claim<net::CSTaskStandardAwardRes>(request);
+  request.Claim<net::CSTaskStandardAwardRes>();
 }
 void UpPoolNetMgr::SendTaskStandardAllAwardReq(ActivityType activity) {
   auto request = About<net::CSTaskStandardAllAwardReq>(activity);

@@ -34,61 +34,44 @@
 
 namespace {
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
-// Some replies call their rewards BootyAwardList, others BootyList.
-template <class Reply>
-void ShowRewardsOf(const Ref<Reply>& reply) {
-  if constexpr (requires { reply->BootyAwardList; }) {
-    ShowRewards(reply->BootyAwardList);
-  } else {
-    ShowRewards(reply->BootyList);
-  }
-}
-template <class Reply, class T>
-void Claim(Request<T>& request) {
-  request.template Send<Reply>(&WelfareNetMgr::Instance(), &ShowRewardsOf<Reply>);
-}
-
-// Registers the handlers of one object.
-template <auto... Updates, class Data>
-void Hear(Data& data) {
-  (RegCmdHandle<Updates>(&data), ...);
-}
 }  // namespace
 
 void WelfareNetMgr::Init() {
   using Welfare = WelfareDataMgr;
-  Hear<&Welfare::UpdataLevelLimitGiftRes, &Welfare::HandLevelLimitGiftData, &Welfare::UpdateTargetGiftData,
-       &Welfare::NotifyDailyTeHuiActCfg, &Welfare::NotifyDailyTeHuiActData, &Welfare::UpdateDailyBuyData,
-       &Welfare::UpdataCumuChargeActEntry, &Welfare::UpdataCumuChargeActData, &Welfare::UpdateLianXuChargeCfg,
-       &Welfare::UpdateLianXuChargeData, &Welfare::UpdateLianXuChargeAwardData,
-       &Welfare::UpdateBuQiLianChongActCfg, &Welfare::UpdateBuQiLianChongParamCfg,
-       &Welfare::UpdateBuQiLianChongActAwardData, &Welfare::UpdateBuQiLianChongActData,
-       &Welfare::UpdateConsumeGiftCfg, &Welfare::UpdateConsumeGiftData, &Welfare::UpdtaFestivalSignActCfg,
-       &Welfare::UpdtaFestivalSignActData, &Welfare::UpdateSevenDayLoginActCfg,
-       &Welfare::UpdateSevenDayLoginActData, &Welfare::UpdateDailySignActCfg, &Welfare::UpdateNewPlayerLoginCfg,
-       &Welfare::UpdateNewPlayerLoginData, &Welfare::NotifyGetMoneyTreeCfg, &Welfare::NotifyGetMoneyTreeData,
-       &Welfare::HandleZhaoCaiData, &Welfare::HandleZhaoCaiActRecord, &Welfare::HandZhaoCaiActCfg,
-       &Welfare::HandleQsBigCellCfg, &Welfare::HandleQsSmallCellCfg, &Welfare::HandleQsDrawPrizeCfg,
-       &Welfare::HandleQsActData, &Welfare::HandleExchangeCfg, &Welfare::HandleExchangeData,
-       &Welfare::SetWechatInviteCfg, &Welfare::SetWechatInviteData, &Welfare::UpdateLuckyWeekCardCfg,
-       &Welfare::UpdateLuckyWeekCardData, &Welfare::NotifyNoviceRewardActCfg, &Welfare::NotifyNoviceRewardActData,
-       &Welfare::UpdateStoreCommentCfg, &Welfare::UpdateStoreCommentData, &Welfare::UpdateQingDianActTypeConfig,
-       &Welfare::UpdateQingDianActConfig, &Welfare::NotifyActResourceCfg>(Welfare::Instance());
-  Hear<&FirstChargeDataMgr::UpdataFirstChargeCfg, &FirstChargeDataMgr::UpdataFirstChargeData>(
-      FirstChargeDataMgr::Instance());
-  Hear<&OptionalGiftDataMgr::UpdateOptionalCfg, &OptionalGiftDataMgr::UpdateOptionalData>(
-      OptionalGiftDataMgr::Instance());
-  Hear<&SevenDayHappyDataMgr::UpdateTaskData, &SevenDayHappyDataMgr::UpdateSubTaskCfg,
-       &SevenDayHappyDataMgr::UpdateTaskCfg, &SevenDayHappyDataMgr::UpdateTaskAwardCfg>(
-      SevenDayHappyDataMgr::Instance());
-  Hear<&NewServerRevelryDataMgr::UpdateCfg, &NewServerRevelryDataMgr::UpdateData>(
-      NewServerRevelryDataMgr::Instance());
+  RegCmdHandle<
+      &Welfare::UpdataLevelLimitGiftRes, &Welfare::HandLevelLimitGiftData, &Welfare::UpdateTargetGiftData,
+      &Welfare::NotifyDailyTeHuiActCfg, &Welfare::NotifyDailyTeHuiActData, &Welfare::UpdateDailyBuyData,
+      &Welfare::UpdataCumuChargeActEntry, &Welfare::UpdataCumuChargeActData, &Welfare::UpdateLianXuChargeCfg,
+      &Welfare::UpdateLianXuChargeData, &Welfare::UpdateLianXuChargeAwardData, &Welfare::UpdateBuQiLianChongActCfg,
+      &Welfare::UpdateBuQiLianChongParamCfg, &Welfare::UpdateBuQiLianChongActAwardData,
+      &Welfare::UpdateBuQiLianChongActData, &Welfare::UpdateConsumeGiftCfg, &Welfare::UpdateConsumeGiftData,
+      &Welfare::UpdtaFestivalSignActCfg, &Welfare::UpdtaFestivalSignActData, &Welfare::UpdateSevenDayLoginActCfg,
+      &Welfare::UpdateSevenDayLoginActData, &Welfare::UpdateDailySignActCfg, &Welfare::UpdateNewPlayerLoginCfg,
+      &Welfare::UpdateNewPlayerLoginData, &Welfare::NotifyGetMoneyTreeCfg, &Welfare::NotifyGetMoneyTreeData,
+      &Welfare::HandleZhaoCaiData, &Welfare::HandleZhaoCaiActRecord, &Welfare::HandZhaoCaiActCfg,
+      &Welfare::HandleQsBigCellCfg, &Welfare::HandleQsSmallCellCfg, &Welfare::HandleQsDrawPrizeCfg,
+      &Welfare::HandleQsActData, &Welfare::HandleExchangeCfg, &Welfare::HandleExchangeData,
+      &Welfare::SetWechatInviteCfg, &Welfare::SetWechatInviteData, &Welfare::UpdateLuckyWeekCardCfg,
+      &Welfare::UpdateLuckyWeekCardData, &Welfare::NotifyNoviceRewardActCfg, &Welfare::NotifyNoviceRewardActData,
+      &Welfare::UpdateStoreCommentCfg, &Welfare::UpdateStoreCommentData, &Welfare::UpdateQingDianActTypeConfig,
+      &Welfare::UpdateQingDianActConfig, &Welfare::NotifyActResourceCfg>(&Welfare::Instance());
+  RegCmdHandle<&FirstChargeDataMgr::UpdataFirstChargeCfg, &FirstChargeDataMgr::UpdataFirstChargeData>(
+      &FirstChargeDataMgr::Instance());
+  RegCmdHandle<&OptionalGiftDataMgr::UpdateOptionalCfg, &OptionalGiftDataMgr::UpdateOptionalData>(
+      &OptionalGiftDataMgr::Instance());
+  RegCmdHandle<&SevenDayHappyDataMgr::UpdateTaskData, &SevenDayHappyDataMgr::UpdateSubTaskCfg,
+               &SevenDayHappyDataMgr::UpdateTaskCfg, &SevenDayHappyDataMgr::UpdateTaskAwardCfg>(
+      &SevenDayHappyDataMgr::Instance());
+  RegCmdHandle<&NewServerRevelryDataMgr::UpdateCfg, &NewServerRevelryDataMgr::UpdateData>(
+      &NewServerRevelryDataMgr::Instance());
   // Both are also told when something was bought with money.
-  Hear<&WelfareNetMgr::OnLimitGiftBought, &WelfareNetMgr::OnOptionalGiftBought>(*this);
+  RegCmdHandle<&WelfareNetMgr::OnLimitGiftBought, &WelfareNetMgr::OnOptionalGiftBought>(this);
 }
-void WelfareNetMgr::OnLimitGiftBought(const Ref<net::CSLevelLimitGiftBuyRes>& reply) { ShowRewardsOf(reply); }
+void WelfareNetMgr::OnLimitGiftBought(const Ref<net::CSLevelLimitGiftBuyRes>& reply) {
+  ShowRewards(reply->BootyAwardList);
+}
 void WelfareNetMgr::OnOptionalGiftBought(const Ref<net::CSNotifyCustomBagBuySuccAward>& notify) {
-  ShowRewardsOf(notify);
+  ShowRewards(notify->BootyAwardList);
 }
 
 // --- gifts
@@ -96,7 +79,7 @@ void WelfareNetMgr::OnOptionalGiftBought(const Ref<net::CSNotifyCustomBagBuySucc
 void WelfareNetMgr::SendFirstChargeGiftAwardReq(uint32_t tier) {
   Request<net::CSFirstKJGiftAwardReq> request;
   request->DangWei = tier;
-  Claim<net::CSFirstKJGiftAwardRes>(request);
+  request.Claim<net::CSFirstKJGiftAwardRes>();
 }
 void WelfareNetMgr::SendLevelLimitGiftBuyReq(ActivityType activity, uint32_t tier, int32_t giftType) {
   Request<net::CSLevelLimitGiftBuyReq> request;
@@ -121,22 +104,22 @@ void WelfareNetMgr::ReqFreeDailyTeHuiActAward(int32_t shopId) {
 void WelfareNetMgr::SendFestivalSignActSignReq(uint32_t day) {
   Request<net::CSFestivalSignActSignReq> request;
   request->SignDay = static_cast<int32_t>(day);
-  Claim<net::CSFestivalSignActSignRes>(request);
+  request.Claim<net::CSFestivalSignActSignRes>();
 }
 void WelfareNetMgr::SignInDailyReq(int32_t day) {
   Request<net::CSCycleLoginSignReq> request;
   request->Days = day;
-  Claim<net::CSCycleLoginSignRes>(request);
+  request.Claim<net::CSCycleLoginSignRes>();
 }
 void WelfareNetMgr::EveryDaySignInDailyReq(int32_t day) {
   Request<net::CSDailySignActSignReq> request;
   request->SignDay = day;
-  Claim<net::CSDailySignActSignRes>(request);
+  request.Claim<net::CSDailySignActSignRes>();
 }
 void WelfareNetMgr::EveryDayLeiJiSignInDailyReq(int32_t day) {
   Request<net::CSSignTotalLoginAwardReq> request;
   request->Day = day;
-  Claim<net::CSSignTotalLoginAwardRes>(request);
+  request.Claim<net::CSSignTotalLoginAwardRes>();
 }
 
 // --- for spending
@@ -150,20 +133,20 @@ void WelfareNetMgr::SendGetCumuChargeDataReq() {
 void WelfareNetMgr::SendGetCumuChargeAwardReq(int32_t money) {
   Request<net::CSGetCumuKJAwardReq> request;
   request->CumuMoney = money;
-  Claim<net::CSGetCumuKJAwardRes>(request);
+  request.Claim<net::CSGetCumuKJAwardRes>();
 }
 void WelfareNetMgr::LianXuAwardReq(bool isDaily, int32_t day, int32_t tier) {
   Request<net::CSGetLianXuKJAwardReq> request;
   request->IsDaily = isDaily ? 1 : 0;
   request->Day = day;
   request->Diamond = tier;
-  Claim<net::CSGetLianXuKJAwardRes>(request);
+  request.Claim<net::CSGetLianXuKJAwardRes>();
 }
 void WelfareNetMgr::BuQiLianChongGetAwardReq(ActivityType activity, int32_t day) {
   Request<net::CSBuQiLianXuKJAwardReq> request;
   request->ActivityType = static_cast<uint32_t>(activity);
   request->Day = day;
-  Claim<net::CSBuQiLianXuKJAwardRes>(request);
+  request.Claim<net::CSBuQiLianXuKJAwardRes>();
 }
 void WelfareNetMgr::GetCumuConsumeConfReq() {
   AskUntilAnswered<net::CSGetCumuConsumeConfRes>(Request<net::CSGetCumuConsumeConfReq>());
@@ -174,7 +157,7 @@ void WelfareNetMgr::GetCumuConsumeDataReq() {
 void WelfareNetMgr::GetCumuConsumeAward(int32_t level) {
   Request<net::CSGetCumuConsumeAwardReq> request;
   request->CumuMoneyLevel = level;
-  Claim<net::CSGetCumuConsumeAwardRes>(request);
+  request.Claim<net::CSGetCumuConsumeAwardRes>();
 }
 
 // --- the carnival
@@ -183,19 +166,19 @@ void WelfareNetMgr::ReqDrawnCarnivalTaskAward(uint32_t taskId, uint32_t subId) {
   Request<net::CSDrawnCarnivalTaskAwardReq> request;
   request->TaskID = taskId;
   request->TaskSubID = subId;
-  Claim<net::CSDrawnCarnivalTaskAwardRes>(request);
+  request.Claim<net::CSDrawnCarnivalTaskAwardRes>();
 }
 void WelfareNetMgr::ReqDrawnCarnivalTaskCntAward(int32_t points) {
   Request<net::CSDrawnCarnivalTaskCntAwardReq> request;
   request->TaskCnt = points;
-  Claim<net::CSDrawnCarnivalTaskCntAwardRes>(request);
+  request.Claim<net::CSDrawnCarnivalTaskCntAwardRes>();
 }
 void WelfareNetMgr::ReqBuyCarnivalGift(uint32_t taskId, uint32_t subId, int32_t giftId) {
   Request<net::CSBuyCarnivalGiftReq> request;
   request->GiftID = giftId;
   request->TaskID = taskId;
   request->TaskSubID = subId;
-  Claim<net::CSBuyCarnivalGiftRes>(request);
+  request.Claim<net::CSBuyCarnivalGiftRes>();
 }
 
 // --- others
@@ -203,12 +186,12 @@ void WelfareNetMgr::ReqBuyCarnivalGift(uint32_t taskId, uint32_t subId, int32_t 
 void WelfareNetMgr::WechatInviteDailyTaskAwardReq(uint32_t taskId) {
   Request<net::CSKZPInviteTaskAwardReq> request;
   request->TaskID = taskId;
-  Claim<net::CSKZPInviteTaskAwardRes>(request);
+  request.Claim<net::CSKZPInviteTaskAwardRes>();
 }
 void WelfareNetMgr::WechatInviteProgressAwardReq(uint32_t progress) {
   Request<net::CSKZPInviteProgressAwardReq> request;
   request->Progress = progress;
-  Claim<net::CSKZPInviteProgressAwardRes>(request);
+  request.Claim<net::CSKZPInviteProgressAwardRes>();
 }
 void WelfareNetMgr::HandleQuShuiDrawPrizeReq() {
   Request<net::CSQuShuiDrawPrizeReq>().Send<net::CSQuShuiDrawPrizeRes>(
@@ -221,7 +204,7 @@ void WelfareNetMgr::ItemExchangeReq(ActivityType activity, uint32_t tier, uint32
   request->ActivityType = static_cast<uint32_t>(activity);
   request->DangWei = tier;
   request->ExchangeCnt = count;
-  Claim<net::CSItemExchangeRes>(request);
+  request.Claim<net::CSItemExchangeRes>();
 }
 
 void InGame_game_welfare() {

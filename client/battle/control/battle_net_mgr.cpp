@@ -203,7 +203,7 @@ void BattleNetMgr::ConfirmStageReq() {
 }
 void BattleNetMgr::RefuseContinueChapterReq(int32_t chapterId) {
   Talk().DontWant(chapterId);  // the stage may be on its way: a request to go on may have had no answer
-  Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
+  Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>();
 }
 
 void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed) {
@@ -220,7 +220,7 @@ void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t
   request->ChapterID = chapterId;
   request->Stage = stage;
   request->BattleGID = battleGID;
-  request.Send<net::CSForceEnterStageRes>(this, [](const auto&) {});
+  request.Send<net::CSForceEnterStageRes>();
 }
 
 void BattleNetMgr::HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify) {

@@ -157,35 +157,25 @@ bool ImmortalCelebrationDataMgr::CheckGiftRedPoint() const {
 
 // --- requests
 
-namespace {
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards, bool withExperience = false) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, withExperience);
-}
-template <class Reply, class Asked>
-void Claim(ImmortalCelebrationNetMgr* owner, Request<Asked>& request) {
-  request.template Send<Reply>(owner, [](const Ref<Reply>& reply) { ShowRewards(reply->BootyAwardList); });
-}
-}  // namespace
-
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationSignReq(uint32_t day) {
   Request<net::CSXianJieActSignAwardReq> request;
   request->SignDay = day;
-  Claim<net::CSXianJieActSignAwardRes>(this, request);
+  request.Claim<net::CSXianJieActSignAwardRes>();
 }
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationTaskReq(uint32_t taskId, uint32_t stage) {
   Request<net::CSXianJieActTaskAwardReq> request;
   request->TaskID = taskId;
   request->Stage = stage;
-  Claim<net::CSXianJieActTaskAwardRes>(this, request);
+  request.Claim<net::CSXianJieActTaskAwardRes>();
 }
 void ImmortalCelebrationNetMgr::SendImmortalCelebrationFinTaskReq() {
   Request<net::CSXianJieActAwardFinTaskReq> request;
-  Claim<net::CSXianJieActAwardFinTaskRes>(this, request);
+  request.Claim<net::CSXianJieActAwardFinTaskRes>();
 }
 void ImmortalCelebrationNetMgr::SendActArcheryAwardReq(uint32_t score) {
   Request<net::CSXianJieActArcheryAwardReq> request;
   request->ScoreCnt = score;
-  Claim<net::CSXianJieActArcheryAwardRes>(this, request);
+  request.Claim<net::CSXianJieActArcheryAwardRes>();
 }
 
 void ImmortalCelebrationNetMgr::SendActArcheryReq() {
@@ -208,7 +198,7 @@ void ImmortalCelebrationNetMgr::OnGift(CSMsgResult result, const Ref<net::CSXian
   if (QexUtil::CheckHaveError<net::CSXianJieActGiftAwardRes>(result, reply)) return;
   const bool isOn = ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT);
   if (reply->Result->Ret != 0 && isOn) GameEvent::Get<IShopUI>().ShowQuickBuyUI();
-  if (!IsRefused(*reply->Result)) ShowRewards(reply->BootyAwardList, true);
+  if (!IsRefused(*reply->Result)) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, true);
 }
 void ImmortalCelebrationNetMgr::XianJieActGiftAwardPreReq(uint32_t giftRank) {
   Request<net::CSXianJieActGiftAwardPreReq> request;

@@ -78,7 +78,7 @@ void StoreCommentDataMgr::ReqStoreCommented() {
   record.IsCommented = 1;
   record.Save();
   GameEvent::Get<IStoreCommentUI>().UpdateStoreCommentBtn();
-  Request<net::CSStoreCommentGuideCommentedReq>().Send<&StoreCommentDataMgr::OnCommented>(this);
+  Request<net::CSStoreCommentGuideCommentedReq>().Send<net::CSStoreCommentGuideCommentedRes>();
 }
 
 void PingLunActNetMgr::Init() {
@@ -184,5 +184,5 @@ void QuestionnaireDataMgr::OnData(const Ref<net::CSQuestionnaireData>& notify) {
 }
 
 void QuestionnaireDataMgr::QuestionFinishReq() {
-  Request<net::CSQuestionFinishReq>().Send<&QuestionnaireDataMgr::OnFinished>(this);
+  Request<net::CSQuestionFinishReq>().Send<net::CSQuestionFinishRes>();
 }

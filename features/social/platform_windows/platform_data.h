@@ -14,10 +14,8 @@ struct CSNotifyAccountBindActData;
 struct CSNotifyPingLunActCfg;
 struct CSNotifyPingLunActData;
 struct CSNotifyVipServiceCfg;
-struct CSQuestionFinishRes;
 struct CSQuestionnaireCfg;
 struct CSQuestionnaireData;
-struct CSStoreCommentGuideCommentedRes;
 struct CSStoreCommentGuideConfigNotify;
 struct CSStoreCommentGuideDataNotify;
 }  // namespace net
@@ -42,7 +40,6 @@ class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
  private:
   void OnConfig(const Ref<net::CSStoreCommentGuideConfigNotify>& notify);
   void OnData(const Ref<net::CSStoreCommentGuideDataNotify>& notify);
-  void OnCommented(const Ref<net::CSStoreCommentGuideCommentedRes>&) {}
   void ReqStoreCommented();
 
   GameCoroutine m_review;  // runs while the player writes his review
@@ -114,5 +111,4 @@ class QuestionnaireDataMgr : public DataCenterModule<QuestionnaireDataMgr> {
  private:
   void OnConfig(const Ref<net::CSQuestionnaireCfg>& notify);
   void OnData(const Ref<net::CSQuestionnaireData>& notify);
-  void OnFinished(const Ref<net::CSQuestionFinishRes>&) {}
 };

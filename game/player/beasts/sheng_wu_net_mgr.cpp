@@ -1,7 +1,6 @@
 #include "game/player/beasts/sheng_wu_net_mgr.h"
 
 #include "core/service/upcalls.h"
-#include "game/event/ICommUI.h"
 #include "game/event/IShengWuUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -60,14 +59,14 @@ void ShengWuNetMgr::ShengWuUpStarReq(int32_t shengWuId) {
 void ShengWuNetMgr::ShengWuSvrActiveReq(int32_t shengWuId) {
   Request<net::CSShengwuActiveReq> request;
   request->ShengwuID = shengWuId;
-  request.Send<&ShengWuNetMgr::OnActive>(this);
+  request.Send<net::CSShengwuActiveRes>();
 }
 void ShengWuNetMgr::ShengWuRefineReq(int32_t shengwuID, bool isFive, uint32_t itemID) {
   Request<net::CSShengWuSmeltReq> request;
   request->ShengWuID = shengwuID;
   request->IsFive = isFive;
   request->ItemID = itemID;
-  request.Send<&ShengWuNetMgr::OnRefine>(this);
+  request.Send<net::CSShengWuSmeltRes>();
 }
 void ShengWuNetMgr::ShengWuRefineTuPoReq(int32_t shengwuID, int32_t oldLv) {
   Request<net::CSShengWuSmeltTuPoReq> request;
@@ -84,13 +83,10 @@ void ShengWuNetMgr::ShengWuRefineTotalLevelReq(int32_t level) {
 void ShengWuNetMgr::ShengWuGetJifenRewardReq() {
   Request<net::CSBuyBoxProgressArardReq> request;
   request->ActivityType = kDrawActivity;
-  request.Send<&ShengWuNetMgr::OnBoxReward>(this);
+  request.Claim<net::CSBuyBoxProgressArardRes>();
 }
 
 void ShengWuNetMgr::OnUpStar(const Ref<net::CSShengwuUpStarLevelRes>&) {
   GameEvent::Get<IShengWuUI>().OnShengWuUpStarSucc();
 }
 void ShengWuNetMgr::OnResonance(const Ref<net::CSShengWuSmeltTotalLevelRes>&) { ShowDone(21210129); }
-void ShengWuNetMgr::OnBoxReward(const Ref<net::CSBuyBoxProgressArardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
-}

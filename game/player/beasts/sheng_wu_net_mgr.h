@@ -5,13 +5,10 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSBuyBoxProgressArardRes;
 struct CSNotifyShengWuData;
 struct CSNotyfyBuyBoxProgressConfig;
 struct CSNotyfyBuyBoxProgressData;
-struct CSShengWuSmeltRes;
 struct CSShengWuSmeltTotalLevelRes;
-struct CSShengwuActiveRes;
 struct CSShengwuUpStarLevelRes;
 }  // namespace net
 
@@ -33,8 +30,5 @@ class ShengWuNetMgr : public DataCenterModule<ShengWuNetMgr> {
   void OnBoxes(const Ref<net::CSNotyfyBuyBoxProgressConfig>& notify);
   void OnBoxProgress(const Ref<net::CSNotyfyBuyBoxProgressData>& notify);
   void OnUpStar(const Ref<net::CSShengwuUpStarLevelRes>& reply);
-  void OnActive(const Ref<net::CSShengwuActiveRes>&) {}
-  void OnRefine(const Ref<net::CSShengWuSmeltRes>&) {}
   void OnResonance(const Ref<net::CSShengWuSmeltTotalLevelRes>& reply);
-  void OnBoxReward(const Ref<net::CSBuyBoxProgressArardRes>& reply);
 };

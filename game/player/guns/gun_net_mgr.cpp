@@ -6,9 +6,7 @@
 #include "game/player/guns/gun_data_mgr.h"
 #include "proto/gun.h"
 
-void GunNetMgr::Init() { RegCmdHandle<&GunNetMgr::OnGun>(this); }
-
-void GunNetMgr::OnGun(const Ref<net::CSNotifyGunData>& notify) { GunDataMgr::Instance().NotifyGunData(notify); }
+void GunNetMgr::Init() { RegCmdHandle<&GunDataMgr::NotifyGunData>(&GunDataMgr::Instance()); }
 
 void GunNetMgr::GunUpLevelReq() { Request<net::CSGunUpLevelReq>().Send<&GunNetMgr::OnUpLevel>(this); }
 void GunNetMgr::OnUpLevel(const Ref<net::CSGunUpLevelRes>&) { GameEvent::Get<IGunUI>().OnUpGunLevelSucc(); }
@@ -16,5 +14,5 @@ void GunNetMgr::OnUpLevel(const Ref<net::CSGunUpLevelRes>&) { GameEvent::Get<IGu
 void GunNetMgr::GunSkillUpLevelReq(int32_t skillID) {
   Request<net::CSGunSkillUpLevelReq> request;
   request->SkillID = skillID;
-  request.Send<&GunNetMgr::OnSkillUpLevel>(this);
+  request.Send<net::CSGunSkillUpLevelRes>();
 }

@@ -5,9 +5,7 @@
 #include "core/singleton/logic_sys.h"
 
 namespace net {
-struct CSGunSkillUpLevelRes;
 struct CSGunUpLevelRes;
-struct CSNotifyGunData;
 }  // namespace net
 
 class GunNetMgr : public DataCenterModule<GunNetMgr> {
@@ -18,7 +16,5 @@ class GunNetMgr : public DataCenterModule<GunNetMgr> {
   void GunSkillUpLevelReq(int32_t skillID);
 
  private:
-  void OnGun(const Ref<net::CSNotifyGunData>& notify);
   void OnUpLevel(const Ref<net::CSGunUpLevelRes>& reply);
-  void OnSkillUpLevel(const Ref<net::CSGunSkillUpLevelRes>&) {}
 };

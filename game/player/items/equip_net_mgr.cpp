@@ -180,7 +180,7 @@ void EquipNetMgr::GemRmvRes(uint32_t gid, uint32_t hole) {
   Request<net::CSEquipRemoveStoneReq> request;
   request->ItemGID = gid;
   request->EquipHoleID = static_cast<uint8_t>(hole);
-  request.Send<net::CSEquipRemoveStoneRes>(this, [](const auto&) {});
+  request.Send<net::CSEquipRemoveStoneRes>();
 }
 
 void EquipNetMgr::GemUpLevelReq(uint32_t gid, uint32_t hole) {

@@ -37,10 +37,10 @@ void PlantExcWeaponNetMgr::HandPlantExclusiveUpStarReq(uint32_t plantId) {
   request.Send<&PlantExcWeaponNetMgr::OnUpStar>(this);
 }
 void PlantExcWeaponNetMgr::HandlePlantExcCollectionLevelActiveReq() {
-  Request<net::CSPlantExclusiveTotalLevelReq>().Send<&PlantExcWeaponNetMgr::OnTotalLevel>(this);
+  Request<net::CSPlantExclusiveTotalLevelReq>().Send<net::CSPlantExclusiveTotalLevelRes>();
 }
 void PlantExcWeaponNetMgr::HandlePlantExcCollectionStarActiveReq() {
-  Request<net::CSPlantExclusiveTotalStarReq>().Send<&PlantExcWeaponNetMgr::OnTotalStar>(this);
+  Request<net::CSPlantExclusiveTotalStarReq>().Send<net::CSPlantExclusiveTotalStarRes>();
 }
 
 void PlantExcWeaponNetMgr::OnActive(const Ref<net::CSPlantExclusiveActiveRes>& reply) {

@@ -8,8 +8,6 @@
 namespace net {
 struct CSNotifyPlantExclusiveData;
 struct CSPlantExclusiveActiveRes;
-struct CSPlantExclusiveTotalLevelRes;
-struct CSPlantExclusiveTotalStarRes;
 struct CSPlantExclusiveUpLevRes;
 struct CSPlantExclusiveUpStarRes;
 }  // namespace net
@@ -30,6 +28,4 @@ class PlantExcWeaponNetMgr : public DataCenterModule<PlantExcWeaponNetMgr> {
   void OnActive(const Ref<net::CSPlantExclusiveActiveRes>& reply);
   void OnUpLevel(const Ref<net::CSPlantExclusiveUpLevRes>& reply);
   void OnUpStar(const Ref<net::CSPlantExclusiveUpStarRes>& reply);
-  void OnTotalLevel(const Ref<net::CSPlantExclusiveTotalLevelRes>&) {}
-  void OnTotalStar(const Ref<net::CSPlantExclusiveTotalStarRes>&) {}
 };

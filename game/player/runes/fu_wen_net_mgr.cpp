@@ -11,10 +11,7 @@
 #include "proto/item_use.h"
 #include "proto/rune.h"
 
-void FuWenNetMgr::Init() { RegCmdHandle<&FuWenNetMgr::OnSlots>(this); }
-void FuWenNetMgr::OnSlots(const Ref<net::CSNotifyFuWenSlotData>& notify) {
-  FuWenDataMgr::Instance().NotifySlotData(notify);
-}
+void FuWenNetMgr::Init() { RegCmdHandle<&FuWenDataMgr::NotifySlotData>(&FuWenDataMgr::Instance()); }
 
 // --- slots
 
@@ -33,7 +30,7 @@ void FuWenNetMgr::FuWenInlayOneKeyReq(std::span<const Inlay> inlays) {
     entry.ItemGID = inlay.ItemGID;
     entry.SlotID = static_cast<uint32_t>(inlay.SlotID);
   }
-  request.Send<&FuWenNetMgr::OnInlayOneKey>(this);
+  request.Send<net::CSFuWenInlayOneKeyRes>();
 }
 
 void FuWenNetMgr::FuWenRemoveReq(int32_t slotId) {
@@ -44,7 +41,7 @@ void FuWenNetMgr::FuWenRemoveReq(int32_t slotId) {
 void FuWenNetMgr::OnRemove(const Ref<net::CSRemoveFuWenRes>&) { GameEvent::Get<IFuWenUI>().OnFuWenUnloadSucc(); }
 
 void FuWenNetMgr::FuWenResonanceActiveReq() {
-  Request<net::CSFuWenResonanceActiveReq>().Send<&FuWenNetMgr::OnResonance>(this);
+  Request<net::CSFuWenResonanceActiveReq>().Send<net::CSFuWenResonanceActiveRes>();
 }
 
 // --- rerolls
@@ -107,10 +104,10 @@ void FuWenNetMgr::OnCompose(const Ref<net::CSFuWenComposeRes>& reply) {
 void FuWenNetMgr::FuWenLockReq(uint32_t itemId) {
   Request<net::CSFuWenLockReq> request;
   request->FuWenID = itemId;
-  request.Send<&FuWenNetMgr::OnLock>(this);
+  request.Send<net::CSFuWenLockRes>();
 }
 void FuWenNetMgr::FuWenUnLockReq(uint32_t itemId) {
   Request<net::CSFuWenUnLockReq> request;
   request->FuWenID = itemId;
-  request.Send<&FuWenNetMgr::OnUnLock>(this);
+  request.Send<net::CSFuWenUnLockRes>();
 }

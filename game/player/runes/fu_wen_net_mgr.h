@@ -11,14 +11,9 @@
 namespace net {
 enum class ComposeFuWenType : int32_t;
 struct CSFuWenComposeRes;
-struct CSFuWenInlayOneKeyRes;
 struct CSFuWenInlayRes;
-struct CSFuWenLockRes;
 struct CSFuWenReplaceRes;
-struct CSFuWenResonanceActiveRes;
-struct CSFuWenUnLockRes;
 struct CSItemDetailRes;
-struct CSNotifyFuWenSlotData;
 struct CSRemoveFuWenRes;
 }  // namespace net
 
@@ -49,14 +44,9 @@ class FuWenNetMgr : public DataCenterModule<FuWenNetMgr> {
   void FuWenResonanceActiveReq();
 
  private:
-  void OnSlots(const Ref<net::CSNotifyFuWenSlotData>& notify);
   void OnInlay(const Ref<net::CSFuWenInlayRes>&);
-  void OnInlayOneKey(const Ref<net::CSFuWenInlayOneKeyRes>&) {}
   void OnRemove(const Ref<net::CSRemoveFuWenRes>&);
   void OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&);
   void OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply);
   void OnCompose(const Ref<net::CSFuWenComposeRes>& reply);
-  void OnLock(const Ref<net::CSFuWenLockRes>&) {}
-  void OnUnLock(const Ref<net::CSFuWenUnLockRes>&) {}
-  void OnResonance(const Ref<net::CSFuWenResonanceActiveRes>&) {}
 };

@@ -1,7 +1,6 @@
 #include "game/player/transformations/bian_shen_net_mgr.h"
 
 #include "game/event/IBianShenUI.h"
-#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
@@ -48,7 +47,7 @@ void BianShenNetMgr::BianShenCollectAwardReq(uint32_t collectType, int32_t sortI
   Request<net::CSBianShenCollectAwardReq> request;
   request->CollectType = collectType;
   request->SortID = sortID;
-  request.Send<&BianShenNetMgr::OnCollect>(this);
+  request.Claim<net::CSBianShenCollectAwardRes>();
 }
 
 void BianShenNetMgr::OnActivate(const Ref<net::CSActivateBianShenRes>&) {
@@ -59,7 +58,4 @@ void BianShenNetMgr::OnUpLevel(const Ref<net::CSBianShenUpLvRes>&) {
 }
 void BianShenNetMgr::OnUpStar(const Ref<net::CSBianShenUpStarLvRes>&) {
   GameEvent::Get<IBianShenUI>().UpdateBianShenData();
-}
-void BianShenNetMgr::OnCollect(const Ref<net::CSBianShenCollectAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

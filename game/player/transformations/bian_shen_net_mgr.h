@@ -6,7 +6,6 @@
 
 namespace net {
 struct CSActivateBianShenRes;
-struct CSBianShenCollectAwardRes;
 struct CSBianShenUpLvRes;
 struct CSBianShenUpStarLvRes;
 struct CSNotifyBianShenCollectData;
@@ -30,5 +29,4 @@ class BianShenNetMgr : public DataCenterModule<BianShenNetMgr> {
   void OnActivate(const Ref<net::CSActivateBianShenRes>& reply);
   void OnUpLevel(const Ref<net::CSBianShenUpLvRes>& reply);
   void OnUpStar(const Ref<net::CSBianShenUpStarLvRes>& reply);
-  void OnCollect(const Ref<net::CSBianShenCollectAwardRes>& reply);
 };
