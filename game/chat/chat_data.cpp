@@ -11,6 +11,7 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/player_head_info.h"
+#include "game/tables/head_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -62,7 +63,7 @@ ChatBaseData ChatPartner(const net::CSRoleBaseShowData& role) {
   partner.WorldID = static_cast<uint32_t>(role.WorldID);
   partner.bodyType = role.Sex;
   partner.level = role.Level;
-  partner.HeadID = PlayerHeadInfo::MakeID(role.Head, role.HeadSex);
+  partner.HeadID = HeadConfigMgr::HeadKey(role.Head, role.HeadSex);
   partner.HeadFrameiD = role.HeadFrame;
   return partner;
 }

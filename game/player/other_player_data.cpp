@@ -8,6 +8,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/tables/head_config_mgr.h"
 #include "proto/level.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
@@ -56,7 +57,7 @@ void OtherPlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data) {
 
 void OtherPlayerData::UpdataPlayerHeadInfo(const net::CSRoleBaseData& data) {
   PlayerHeadInfo& head = *HeadInfo;
-  uint64_t id = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
+  uint64_t id = HeadConfigMgr::HeadKey(data.Head, data.HeadSex);
   if (id == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl) return;
   head.HeadID = id;
   head.IsCustom = data.Head == 0;

@@ -35,6 +35,7 @@
 #include "game/player/skins/player_fashion_data.h"
 #include "game/player/transformations/bian_shen_data.h"
 #include "game/player/transformations/bian_shen_net_mgr.h"
+#include "game/tables/head_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/time_util.h"
@@ -157,7 +158,7 @@ void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {
 
 void PlayerData::UpdatePlayerHeadInfo(const net::CSRoleBaseData& data) {
   PlayerHeadInfo& head = *HeadInfo;
-  uint64_t key = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
+  uint64_t key = HeadConfigMgr::HeadKey(data.Head, data.HeadSex);
   if (key == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl &&
       data.ChatFrame == head.ChatFrameID) {
     return;

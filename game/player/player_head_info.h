@@ -11,8 +11,4 @@ struct PlayerHeadInfo : RefCounted {
   uint64_t HeadID = 0;  // the picture in the upper half, the sex in the lower (HeadConfigMgr::HeadKey)
   std::string IconUrl;
   bool IsCustom = false;  // a photo
-
-  static uint64_t MakeID(int32_t head, uint8_t sex) {
-    return static_cast<uint64_t>(static_cast<uint32_t>(head)) << 32 | sex;
-  }
 };

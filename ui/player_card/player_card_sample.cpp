@@ -4,6 +4,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/tables/head_config_mgr.h"
 #include "program/window_samples.h"
 #include "proto/fashion.h"
 #include "proto/level.h"
@@ -17,7 +18,7 @@ static const WindowSample kCard("PlayerDetailUI", [](SamplePlayer& player) {
   other->roleid = 20012345678;
   other->roleName = "向日葵 Ada";
   other->BodyType = RoleBodyType::ROLE_BODY_FEMALE;
-  other->HeadInfo->HeadID = PlayerHeadInfo::MakeID(1, 2);
+  other->HeadInfo->HeadID = HeadConfigMgr::HeadKey(1, 2);
   auto progress = ProtoUtil::New<net::CSLevelData>();
   progress->UnlockCount = 1;
   progress->UnlockList[0]->ChapterType = 1;
