@@ -17,6 +17,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
@@ -78,8 +79,7 @@ void AdDataMgr::OnRoleLogout() {
 
 void AdDataMgr::OnConfigs(const Ref<net::CSNotifyAdConfigData>& configs) {
   if (configs->IsAll == 1) m_dictAdCfg.Clear();
-  for (int32_t i = 0; i < configs->AdTypeCount; ++i) {
-    const Ref<net::CSAdConfigDataEntry>& config = configs->AdTypeConfigDataList[i];
+  for (const auto& config : Entries(configs->AdTypeConfigDataList, configs->AdTypeCount)) {
     m_dictAdCfg[static_cast<AdType>(config->AdType)] = config;
   }
   ListPreloads();
@@ -116,8 +116,7 @@ void AdDataMgr::Preload() {
 void AdDataMgr::OnCounts(CSMsgResult result, const Ref<net::CSNotifyAdData>& counts) {
   m_dictAdData.Clear();
   if (QexUtil::CheckHaveError<net::CSNotifyAdData>(result, counts)) return;
-  for (int32_t i = 0; i < counts->AdTypeCount; ++i) {
-    const Ref<net::CSAdTypeDataEntry>& entry = counts->AdTypeDataList[i];
+  for (const auto& entry : Entries(counts->AdTypeDataList, counts->AdTypeCount)) {
     m_dictAdData[static_cast<AdType>(entry->AdType)] = entry;
   }
   GameEvent::Get<IADLogic>().OnADDataChange();

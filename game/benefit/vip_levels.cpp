@@ -5,6 +5,7 @@
 #include "game/event/IVIPUI.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "proto/role_data.h"
@@ -37,14 +38,14 @@ void VIPDataMgr::UpdateVipCfg(const Ref<net::CSNotifyVipCfg>& config) {
   m_dicVipLevelCfgs.Clear();
   m_dicVipGiftCfgs.Clear();
   m_vipLevelList.clear();
-  for (uint32_t i = 0; i < config->LevelCfgCnt; ++i) {
-    uint32_t level = config->LevelCfgList[i]->VipLevel;
-    m_dicVipLevelCfgs[level] = config->LevelCfgList[i];
+  for (const auto& entry : Entries(config->LevelCfgList, config->LevelCfgCnt)) {
+    uint32_t level = entry->VipLevel;
+    m_dicVipLevelCfgs[level] = entry;
     m_vipLevelList.push_back(level);
   }
   std::sort(m_vipLevelList.begin(), m_vipLevelList.end());
-  for (uint32_t i = 0; i < config->GiftCfgCnt; ++i) {
-    m_dicVipGiftCfgs[config->GiftCfgList[i]->VipLevel] = config->GiftCfgList[i];
+  for (const auto& entry : Entries(config->GiftCfgList, config->GiftCfgCnt)) {
+    m_dicVipGiftCfgs[entry->VipLevel] = entry;
   }
   GameEvent::Get<IVIPUI>().UpdateConfig();
 }
@@ -52,8 +53,7 @@ void VIPDataMgr::UpdateVipData(const Ref<net::CSNotifyVipData>& data) {
   VipLevel = data->VipLevel;
   VipScore = data->VipScore;
   m_isGetDailyGift = data->IsRecvDaily == 1;
-  m_giftList.clear();
-  for (uint32_t i = 0; i < data->GiftCnt; ++i) m_giftList.push_back(data->GiftList[i]);
+  m_giftList = Entries(data->GiftList, data->GiftCnt);
   GameEvent::Get<IVIPUI>().UpdateInfo();
 }
 

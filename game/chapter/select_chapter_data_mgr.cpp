@@ -9,6 +9,7 @@
 #include "game/event/ILevelUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -55,9 +56,7 @@ void SelectChapterDataMgr::ChangeSelectChpater(int32_t chapterId, bool isUpdateU
 // --- boxes
 
 void SelectChapterDataMgr::UpdateChapterBoxData(const Ref<net::CSNotifyChapterBoxData>& retData) {
-  m_chapterBoxEntryList.clear();
-  for (int32_t i = 0; i < retData->ChapterBoxCount; ++i)
-    m_chapterBoxEntryList.push_back(retData->ChapterBoxList[i]);
+  m_chapterBoxEntryList = Entries(retData->ChapterBoxList, retData->ChapterBoxCount);
   GameEvent::Get<ITeamUI>().UpdateChapterBoxData();
 }
 

@@ -12,6 +12,7 @@
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -189,8 +190,7 @@ void ChatSys::RemoveUnRead(uint64_t key, const Ref<ChatData>& seen) {
 void ChatSys::HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify) {
   if (!CurPlayer()) return;
   bool has[kLeague + 1] = {};
-  for (int32_t i = 0; i < notify->ChatItmeCnt; ++i) {
-    const Ref<net::CSChatItemData> message = notify->ChatItemData[i];
+  for (const auto& message : Entries(notify->ChatItemData, notify->ChatItmeCnt)) {
     if (message->ChatType <= kLeague && TakeMessage(message)) has[message->ChatType] = true;
   }
   const IChatUI& tell = GameEvent::Get<IChatUI>();

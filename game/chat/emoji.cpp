@@ -2,6 +2,7 @@
 
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "proto/battle_report.h"
@@ -21,9 +22,8 @@ void EmojiNetMgr::NotifyUsingEmojiData(const Ref<net::CSNotifyUsingEmojiData>& n
 }
 
 void BattleEmojiDataMgr::UpdataUnlockEmjioList(const Ref<net::CSBattleZoneNotifyGifData>& data) {
-  for (uint32_t i = 0; i < data->GifCnt; ++i) {
-    const net::CSMultiplayerGifEntry& entry = *data->GifList[i];
-    if (entry.IsActive == 1 && !IsUnlocked(entry.GifID)) m_unlockEmjioList.push_back(entry.GifID);
+  for (const auto& entry : Entries(data->GifList, data->GifCnt)) {
+    if (entry->IsActive == 1 && !IsUnlocked(entry->GifID)) m_unlockEmjioList.push_back(entry->GifID);
   }
   GameEvent::Get<IBattleUI>().UpdateUnlockLevelEmojiData();
 }

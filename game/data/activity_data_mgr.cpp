@@ -4,6 +4,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "proto/activity.h"
@@ -18,8 +19,7 @@ bool IsOpen(const net::CSActivityOpenEntry& entry, uint32_t lastSecond) {
 }  // namespace
 
 void ActivityDataMgr::OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify) {
-  m_listOpenActivityList.clear();
-  for (int32_t i = 0; i < notify->ActivityCount; ++i) m_listOpenActivityList.push_back(notify->ActivityList[i]);
+  m_listOpenActivityList = Entries(notify->ActivityList, notify->ActivityCount);
   TellWhatIsOpen();
 }
 
@@ -51,8 +51,8 @@ void ActivityDataMgr::TellWhatIsOpen() {
 }
 
 void ActivityDataMgr::OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify) {
-  for (int32_t i = 0; i < notify->ActivityCount; ++i) {
-    m_listOpenActivityEntryCfgs.push_back(notify->ActivityList[i]);
+  for (const auto& entry : Entries(notify->ActivityList, notify->ActivityCount)) {
+    m_listOpenActivityEntryCfgs.push_back(entry);
   }
   GameEvent::Get<ICommUI>().OnActivityOpenCfg();
 }

@@ -4,6 +4,7 @@
 
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/chapter_box.h"
 #include "proto/chat.h"
@@ -14,7 +15,7 @@
 void CommonDataMgr::CommBootyNotifyMgr(const Ref<net::CSCommBootyNotifyMgrRecord>& res) {
   if (res->IsAll == 1) m_commBootyNotifyDictionary.Clear();
   BootyList& list = m_commBootyNotifyDictionary[res->ActivityType];
-  for (uint32_t i = 0; i < res->RecordCnt; ++i) list.push_back(res->RecordList[i]);
+  for (const auto& entry : Entries(res->RecordList, res->RecordCnt)) list.push_back(entry);
   GameEvent::Get<ICommUI>().UpdateCommBootyNotifyMgr();
 }
 
@@ -27,8 +28,7 @@ Ptr<const CommonDataMgr::BootyList> CommonDataMgr::GetCommBootyNotifyListByActiv
 
 void CommonDataMgr::NewCommBootyNotifyMgr(const Ref<net::CSNotifySvrAwardHistoryData>& res) {
   HistoryList& list = m_newCommBootyNotifyDictionary[res->Type];
-  list.clear();
-  for (int32_t i = 0; i < res->AwardHistoryCnt; ++i) list.push_back(res->AwardHistoryList[i]);
+  list = Entries(res->AwardHistoryList, res->AwardHistoryCnt);
   GameEvent::Get<ICommUI>().UpdateNewCommBootyNotifyMgr();
 }
 

@@ -4,14 +4,14 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 
 void RedNodeDataMgr::UpdateNotifyRedNodeData(const Ref<net::CSNotifyRedNodeData>& data) {
   m_redNodeDict.Clear();
-  for (int32_t i = 0; i < data->RedNodeCount; ++i) {
-    const net::CSRedNodeEntry& entry = *data->RedNodeList[i];
-    m_redNodeDict[static_cast<net::RedNodeType>(entry.RedNodeType)] = entry.RedNodeParam;
+  for (const auto& entry : Entries(data->RedNodeList, data->RedNodeCount)) {
+    m_redNodeDict[static_cast<net::RedNodeType>(entry->RedNodeType)] = entry->RedNodeParam;
   }
   if (CurPlayer()) {
     bool isActive = HaveRedNode(net::RedNodeType::RedNodeTypeHeroOneKeyStarUp);

@@ -10,6 +10,7 @@
 #include "game/event/IElementEngraveUI.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/attributes/actor_attributes.h"
@@ -28,8 +29,7 @@ void KeYinDataMgr::OnRoleLogout() {
   GameTimerMgr::Instance().DestroyTimer(m_waiting);
 }
 void KeYinDataMgr::UpdateElementEngraveData(const Ref<net::CSNotifyElementEngraveData>& data) {
-  m_elementEngraveEntrys.clear();
-  for (int32_t i = 0; i < data->Count; ++i) m_elementEngraveEntrys.push_back(data->List[static_cast<size_t>(i)]);
+  m_elementEngraveEntrys = Entries(data->List, data->Count);
   AwaitSlot();
   GameEvent::Get<IElementEngraveUI>().OnElementEngraveDataUpdate();
 }

@@ -9,6 +9,7 @@
 #include "game/event/game_event.h"
 #include "game/friends/friend_cfg_mgr.h"
 #include "game/friends/friend_net_msg_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -80,7 +81,7 @@ void FriendMgr::UpdateFriendData(const Ref<net::CSFriendDataRes>& res) {
   if (isAll) m_friendDataList.clear();
   int32_t most = isAll ? static_cast<int32_t>(Limits().GetMaxGetTiLi()) : res->GetTiLiVal;
   todayThisGetLitiVal = most - todayThisGetLitiVal;
-  for (int32_t i = 0; i < res->FriendCnt; ++i) AddOrReplace(MakeRef<ContactsData>(*res->FriendData[i]));
+  for (const auto& entry : Entries(res->FriendData, res->FriendCnt)) AddOrReplace(MakeRef<ContactsData>(*entry));
   todaySendCount = res->SendTotalCnt;
   todayGetLitiVal = res->GetTiLiVal;
   SortFriends();
@@ -97,8 +98,8 @@ std::string FriendMgr::DelFriendData(uint64_t roleId) {
 
 void FriendMgr::UpdateFriendReCommend(const Ref<net::CSFriendRecommendRes>& res) {
   m_recommendFriendList.clear();
-  for (int32_t i = 0; i < res->PlayerCnt; ++i) {
-    auto contact = MakeRef<ContactsData>(*res->RecommendFriendList[i]);
+  for (const auto& entry : Entries(res->RecommendFriendList, res->PlayerCnt)) {
+    auto contact = MakeRef<ContactsData>(*entry);
     if (!ActorHelper::IsSelfRoleId(contact->roleId())) m_recommendFriendList.push_back(contact);
   }
   GameEvent::Get<IFriendUI>().UpdateRecommonFriend();
@@ -107,8 +108,8 @@ void FriendMgr::UpdateFriendReCommend(const Ref<net::CSFriendRecommendRes>& res)
 // Who applies again goes to the end.
 void FriendMgr::UpdateFriendApplyList(const Ref<net::CSFriendApplyListRes>& res) {
   if (res->IsAll == 1) m_friendApplyDataList.clear();
-  for (int32_t i = 0; i < res->ApplyCnt; ++i) {
-    auto contact = MakeRef<ContactsData>(*res->ApplyList[i]);
+  for (const auto& entry : Entries(res->ApplyList, res->ApplyCnt)) {
+    auto contact = MakeRef<ContactsData>(*entry);
     Remove(m_friendApplyDataList, contact->roleId());
     m_friendApplyDataList.push_back(contact);
   }
@@ -124,8 +125,8 @@ void FriendMgr::DelFriendApplyList(uint64_t roleId) {
 // Who is blocked is no friend any more.
 void FriendMgr::UpdateFriendBlackList(const Ref<net::CSQueryBlackListDataRes>& res) {
   m_blackFriendList.clear();
-  for (uint32_t i = 0; i < res->BlackListCnt; ++i) {
-    m_blackFriendList.push_back(MakeRef<ContactsData>(*res->BlackList[i]));
+  for (const auto& entry : Entries(res->BlackList, res->BlackListCnt)) {
+    m_blackFriendList.push_back(MakeRef<ContactsData>(*entry));
     DelFriendData(m_blackFriendList.back()->roleId());
   }
   Announce();
@@ -135,8 +136,8 @@ void FriendMgr::UpdateFriendBlackList(const Ref<net::CSQueryBlackListDataRes>& r
 
 void FriendMgr::UpdateFriendTiLiList(const Ref<net::CSFriendTiLiListRes>& res) {
   if (res->IsAll == 1) m_friendTiLiList.clear();
-  for (int32_t i = 0; i < res->PlayerCnt; ++i) {
-    auto contact = MakeRef<ContactsData>(*res->FriendList[i]);
+  for (const auto& entry : Entries(res->FriendList, res->PlayerCnt)) {
+    auto contact = MakeRef<ContactsData>(*entry);
     if (Ref<ContactsData> known = Find(m_friendTiLiList, contact->roleId())) {
       *known = *contact;
     } else {

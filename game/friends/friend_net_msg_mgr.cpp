@@ -4,6 +4,7 @@
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/owed_answers.h"
 #include "game/text/tips.h"
 
@@ -127,7 +128,7 @@ void FriendNetMsgMgr::HandDeleteFriendRes(const Ref<net::CSFriendDelRes>& reply)
     std::string name = friends.DelFriendData(reply->DelRoleIDList[0]);
     if (reply->IsPassive == 1 && !name.empty()) ShowTip(20160011, name);
   } else {
-    for (uint32_t i = 0; i < reply->DelRoleIDCnt; ++i) friends.DelFriendData(reply->DelRoleIDList[i]);
+    for (uint64_t role : Entries(reply->DelRoleIDList, reply->DelRoleIDCnt)) friends.DelFriendData(role);
     ShowDone(21108002);
   }
   GameEvent::Get<IFriendUI>().RefreshDeleteFriendUI();

@@ -2,6 +2,7 @@
 
 #include "core/service/upcalls.h"
 #include "game/func_open/func_open_cfg_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/chapter_box.h"
@@ -10,7 +11,7 @@ void FuncOpenNetMgr::Init() { RegCmdHandle<&FuncOpenDataMgr::UpdateFuncOpenData>
 
 void FuncOpenDataMgr::UpdateFuncOpenData(const Ref<net::CSNotifySysOpenCfg>& data) {
   if (data->IsAll == 1) m_funcOpenDataDic.Clear();
-  for (int32_t i = 0; i < data->CfgCnt; ++i) m_funcOpenDataDic[data->CfgList[i]->FuncID] = data->CfgList[i];
+  for (const auto& entry : Entries(data->CfgList, data->CfgCnt)) m_funcOpenDataDic[entry->FuncID] = entry;
 }
 
 // The texts are the server's, the days those of the client's own table.

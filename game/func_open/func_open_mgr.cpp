@@ -5,6 +5,7 @@
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_data_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/owed_answers.h"
 #include "game/player/actor_helper.h"
 #include "game/text/tips.h"
@@ -40,8 +41,7 @@ bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
 
 void FuncOpenMgr::CheckOpenList(const Ref<net::CSGuideFuncOpenedRes>& res) {
   List<uint32_t> opened;
-  for (int32_t i = 0; i < res->FuncOpenedCnt; ++i) {
-    uint32_t type = res->FuncOpenedList[i];
+  for (uint32_t type : Entries(res->FuncOpenedList, res->FuncOpenedCnt)) {
     if (!m_openFuncList.Contains(type) && !opened.Contains(type)) opened.push_back(type);
   }
   m_openFuncList.insert(m_openFuncList.end(), opened.begin(), opened.end());

@@ -7,6 +7,7 @@
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
@@ -30,8 +31,7 @@ void TuJianDataMgr::OnRoleLogout() {
 
 void TuJianDataMgr::UpdateNotifyTuJianData(const Ref<net::CSNotifyTuJianData>& notify) {
   if (notify->IsAll != 0) OnRoleLogout();
-  for (uint32_t i = 0; i < notify->TuJianCnt; ++i) {
-    const Ref<net::CSTuJianEntry>& news = notify->TuJianList[i];
+  for (const auto& news : Entries(notify->TuJianList, notify->TuJianCnt)) {
     if (news->Type == 0 || news->Type >= m_entries.size()) continue;
     Entry entry = GetTuJianData(news->ID, static_cast<TuJianType>(news->Type));
     if (!entry) m_entries[news->Type].push_back(entry = MakeRef<TuJianData>());

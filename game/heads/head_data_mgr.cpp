@@ -10,6 +10,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_net_mgr.h"
 #include "game/heads/photo_upload.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_attr_sources.h"
@@ -128,8 +129,7 @@ void HeadDataMgr::UpdataPlayerHeadInfo(const Ref<net::CSGetHeadInfoRes>& reply) 
 
 void HeadDataMgr::TakeHeads(const Ref<net::CSGetHeadInfoRes>& reply) {
   m_headInfoRes = reply;
-  for (uint32_t i = 0; i < reply->HeadCnt; ++i) {
-    const Ref<net::CSSysHeadEntry>& entry = reply->HeadList[i];
+  for (const auto& entry : Entries(reply->HeadList, reply->HeadCnt)) {
     Item head = GetHeadItemParam(static_cast<int32_t>(entry->HeadID), entry->Sex);
     if (head) head->m_headEntry = entry;
   }
@@ -139,8 +139,7 @@ void HeadDataMgr::TakeHeads(const Ref<net::CSGetHeadInfoRes>& reply) {
 void HeadDataMgr::TakePhotos(const net::CSGetHeadInfoRes& reply) {
   m_DicPlayerCustomHeadIcons.Clear();
   auto newPhoto = [](uint64_t id) { return MakeRef<PlayerHeadItemParam>(HeadUIType::Head_IconPage, id, true); };
-  for (uint32_t i = 0; i < reply.PhotoCnt; ++i) {
-    const Ref<net::CSPhotoEntry>& entry = reply.PhotoList[i];
+  for (const auto& entry : Entries(reply.PhotoList, reply.PhotoCnt)) {
     Item& photo = m_DicPlayerCustomHeadIcons[entry->GID];
     if (!photo) photo = newPhoto(entry->GID);
     photo->m_photoEntry = entry;
@@ -154,12 +153,10 @@ void HeadDataMgr::TakePhotos(const net::CSGetHeadInfoRes& reply) {
 }
 
 void HeadDataMgr::TakeFrames(const net::CSGetHeadInfoRes& reply) {
-  for (uint32_t i = 0; i < reply.HeadFrameCnt; ++i) {
-    const Ref<net::CSHeadFrameEntry>& entry = reply.HeadFrameList[i];
+  for (const auto& entry : Entries(reply.HeadFrameList, reply.HeadFrameCnt)) {
     ItemOf(m_DicPlayerHeadFrames, HeadUIType::head_BorderPage, entry->HeadFrameID)->m_headFrameEntry = entry;
   }
-  for (uint32_t i = 0; i < reply.ChatFrameCnt; ++i) {
-    const Ref<net::CSChatFrameEntry>& entry = reply.ChatFrameList[i];
+  for (const auto& entry : Entries(reply.ChatFrameList, reply.ChatFrameCnt)) {
     ItemOf(m_DicPlayerChatFrames, HeadUIType::Chat_IconPage, entry->ChatFrameID, &m_listChatFrame)
         ->m_chatFrameEntry = entry;
   }

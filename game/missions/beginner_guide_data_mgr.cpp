@@ -5,6 +5,7 @@
 #include "game/event/IGuideTaskUI.h"
 #include "game/event/game_event.h"
 #include "game/missions/mission_data_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/carnival.h"
 
@@ -15,8 +16,8 @@ void BeginnerGuideDataMgr::ClearTaskData() {
 
 void BeginnerGuideDataMgr::UpdateNewGuideTaskCfg(const net::CSNotifyNewGuidTaskCfg& cfg) {
   m_taskCfgDict.Clear();
-  for (int32_t i = 0; i < cfg.TaskDataCnt; ++i) {
-    m_taskCfgDict.Add(cfg.TaskDataList[i]->TaskID, cfg.TaskDataList[i]);  // the first one of a number stays
+  for (const auto& entry : Entries(cfg.TaskDataList, cfg.TaskDataCnt)) {
+    m_taskCfgDict.Add(entry->TaskID, entry);  // the first one of a number stays
   }
   GameEvent::Get<IGuideTaskUI>().RefreshGuideTaskData();
 }

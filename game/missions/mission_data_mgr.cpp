@@ -12,6 +12,7 @@
 #include "game/event/game_event.h"
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/item.h"
 #include "proto/mission.h"
@@ -61,8 +62,7 @@ Ref<net::CSDailyMissionEntry> MissionDataMgr::GetDailyMissionEntry(uint32_t miss
 
 void MissionDataMgr::UpdateMissionData(const net::CSDailyMissionNotify& notify) {
   if (notify.FullList == 1) m_dailyMissionList.clear();
-  for (int32_t i = 0; i < notify.DailyMissionCnt; ++i) {
-    Ref<net::CSDailyMissionEntry> mission = notify.DailyMissionList[i];
+  for (const auto& mission : Entries(notify.DailyMissionList, notify.DailyMissionCnt)) {
     std::erase(m_dailyMissionList, GetDailyMissionEntry(mission->MissionID));
     m_dailyMissionList.push_back(mission);
   }
@@ -73,10 +73,7 @@ void MissionDataMgr::UpdateMissionData(const net::CSDailyMissionNotify& notify) 
 
 void MissionDataMgr::UpdateMissionActiveData(const net::CSDailyMissionActiveDataNotify& notify) {
   m_dailyMissionActiceDegree = notify.ActiveDegree;
-  m_dailyMissionActiveBoxList.clear();
-  for (uint32_t i = 0; i < notify.ActiveAwardNum; ++i) {
-    m_dailyMissionActiveBoxList.push_back(notify.ActiveAwardList[i]);
-  }
+  m_dailyMissionActiveBoxList = Entries(notify.ActiveAwardList, notify.ActiveAwardNum);
   GameEvent::Get<IMissionUI>().RefreshDailyPage();
 }
 
@@ -91,8 +88,8 @@ void MissionDataMgr::UpdateAchievements(const net::CSAchieveNotifyRes& notify) {
       m_achieveEntries[row->ID] = MakeRef<net::CSAchieveEntry>();
     }
   }
-  for (int32_t i = 0; i < notify.AchieveCnt; ++i) {
-    m_achieveEntries[notify.ArrAchieve[i]->AchieveID] = notify.ArrAchieve[i];
+  for (const auto& entry : Entries(notify.ArrAchieve, notify.AchieveCnt)) {
+    m_achieveEntries[entry->AchieveID] = entry;
   }
   RefreshAchieve();
 }

@@ -1,11 +1,12 @@
 #include "game/player/emoji_data_mgr.h"
 
+#include "game/net/entries.h"
 #include "game/tables/emoji_config_mgr.h"
 #include "proto/guide.h"
 
 void EmojiDataMgr::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
   if (data->Total == 1) m_hasEmojiList.clear();
-  for (uint32_t i = 0; i < data->EmojiCnt; ++i) m_hasEmojiList.push_back(data->EmojiList[i]);
+  for (uint32_t emoji : Entries(data->EmojiList, data->EmojiCnt)) m_hasEmojiList.push_back(emoji);
 }
 
 void EmojiDataMgr::UpdateUsingData(const Ref<net::CSNotifyUsingEmojiData>& data) {

@@ -12,6 +12,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/proto_util.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/beasts/sheng_wu_data_mgr.h"
@@ -172,12 +173,11 @@ void PlayerData::UpdatePlayerHeadInfo(const net::CSRoleBaseData& data) {
 }
 
 void PlayerData::UpdateRoleOtherCurrencyData(const net::CSNotifyCurrencyData& data) {
-  for (uint32_t i = 0; i < data.CurrencyCnt; ++i) {
-    const net::CSCurrencyDataEntry& entry = *data.CurrencyList[i];
-    UpdatePlayerCurrencyData(entry.CurrencyType, entry.CurrencyValue);
-    UpdatePlayerCurDayAddValueData(entry.CurrencyType, entry.AddValue);
-    GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(static_cast<CurrencyType>(entry.CurrencyType),
-                                                                   entry.CurrencyValue);
+  for (const auto& entry : Entries(data.CurrencyList, data.CurrencyCnt)) {
+    UpdatePlayerCurrencyData(entry->CurrencyType, entry->CurrencyValue);
+    UpdatePlayerCurDayAddValueData(entry->CurrencyType, entry->AddValue);
+    GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(static_cast<CurrencyType>(entry->CurrencyType),
+                                                                   entry->CurrencyValue);
   }
 }
 

@@ -5,6 +5,7 @@
 #include "config/rows/chapter.h"
 #include "core/log/b_logger.h"
 #include "core/log/vq_logger.h"
+#include "game/net/entries.h"
 #include "game/net/proto_util.h"
 #include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
@@ -61,20 +62,19 @@ void PlayerLevelData::ResetData() {
 
 void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
   ResetData();
-  for (int32_t i = 0; i < levelData.UnlockCount; ++i) {
-    const net::CSUnLockChapterInfo& entry = *levelData.UnlockList[i];
-    auto difficult = static_cast<LevelDifficultType>(entry.Difficult);
-    auto type = static_cast<ChapterType>(entry.ChapterType);
+  for (const auto& entry : Entries(levelData.UnlockList, levelData.UnlockCount)) {
+    auto difficult = static_cast<LevelDifficultType>(entry->Difficult);
+    auto type = static_cast<ChapterType>(entry->ChapterType);
     Ptr<ChapterGroupInfo> group = GetChapterGroupInfo(type);
     if (!group) {
       VqLogger::Warning("GetChapterGroupInfo Fail ： Difficult :{0} ChapterType :{1}", difficult, type);
       continue;
     }
-    group->UnlockChapterID = entry.ChapterID;
-    if (Ptr<ChapterInfo> info = group->GetChapterInfo(entry.ChapterID)) {
-      info->SetMaxPassStage(entry.MaxStage);
+    group->UnlockChapterID = entry->ChapterID;
+    if (Ptr<ChapterInfo> info = group->GetChapterInfo(entry->ChapterID)) {
+      info->SetMaxPassStage(entry->MaxStage);
     } else {
-      VqLogger::Warning("GetChapterInfo Fail ： ChapterID :{0} Difficult :{1} ChapterType :{2} ", entry.ChapterID,
+      VqLogger::Warning("GetChapterInfo Fail ： ChapterID :{0} Difficult :{1} ChapterType :{2} ", entry->ChapterID,
                         difficult, type);
     }
   }
@@ -84,9 +84,9 @@ void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
 
 void PlayerLevelData::InitBattleSimpleRecordData(const net::CSBattleSimpleRecordData& data) {
   m_battleSimpleRecordDataList.clear();
-  for (int32_t i = 0; i < data.SimpleChapterDataCount; ++i) {
+  for (const auto& each : Entries(data.SimpleChapterDataList, data.SimpleChapterDataCount)) {
     Ref<net::CSSimpleChapterDataEntry> entry;
-    if (!ProtoUtil::Copy(data.SimpleChapterDataList[i], entry)) continue;
+    if (!ProtoUtil::Copy(each, entry)) continue;
     m_battleSimpleRecordDataList.push_back(entry);
   }
   MarkPassedChapters();

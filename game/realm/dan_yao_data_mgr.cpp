@@ -8,6 +8,7 @@
 #include "game/event/IJingJieUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/tables/dan_yao_config_mgr.h"
 #include "proto/realm.h"
@@ -18,8 +19,8 @@ void DanYaoDataMgr::OnRoleLogout() {
 }
 void DanYaoDataMgr::UpdateUseData(const net::CSNotifyDanYaoUseData& notify) {
   if (notify.Total != 0) m_eaten.Clear();
-  for (uint32_t i = 0; i < notify.DanYaoUseCnt; ++i) {
-    m_eaten[notify.DanYaoUseList[i]->DanYaoItemID] = notify.DanYaoUseList[i]->UseCnt;
+  for (const auto& entry : Entries(notify.DanYaoUseList, notify.DanYaoUseCnt)) {
+    m_eaten[entry->DanYaoItemID] = entry->UseCnt;
   }
   AwakeLv = notify.AwakeLevel;
   GameEvent::Get<IJingJieUI>().OnDanYaoDataChange();

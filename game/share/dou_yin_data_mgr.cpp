@@ -5,6 +5,7 @@
 #include "core/service/sdk_callback.h"
 #include "game/event/IMiniGameUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/shortcut.h"
 #include "proto/social_task.h"
@@ -50,9 +51,8 @@ void DouYinNetMgr::Init() {
 
 void DouYinNetMgr::OnPushCards(const Ref<net::CSNotifyDouyinPushCardData>& notify) {
   DouYinData().m_cardDatas.Clear();
-  for (int32_t i = 0; i < notify->CardCount; ++i) {
-    const net::CSDouyinPushCardEntry& card = *notify->CardList[i];
-    DouYinData().m_cardDatas.Add(card.CardID, card.JumpID);  // the first of a name stays
+  for (const auto& card : Entries(notify->CardList, notify->CardCount)) {
+    DouYinData().m_cardDatas.Add(card->CardID, card->JumpID);  // the first of a name stays
   }
 }
 

@@ -10,6 +10,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "net/http/http_request_url.h"
@@ -39,16 +40,15 @@ void GameClubDataMgr::OnRoleLogout() {
 // --- tasks
 
 void GameClubDataMgr::NotifyKZPGameClubCfg(const Ref<net::CSNotifyKZPGameCircleCfg>& notify) {
-  for (uint32_t i = 0; i < notify->TaskCnt; ++i) m_tasks[notify->TaskList[i]->TaskID] = notify->TaskList[i];
+  for (const auto& entry : Entries(notify->TaskList, notify->TaskCnt)) m_tasks[entry->TaskID] = entry;
   m_kinds.emplace();
-  for (uint32_t i = 0; i < notify->TaskTypeCnt; ++i) {
-    const net::CSKZPGameCircleTaskTypeCfg& kind = *notify->TaskTypeList[i];
-    m_kinds->Types.push_back(kind.TaskType);
-    m_kinds->SubKeys.push_back(kind.ParamType >= 1 ? std::to_string(kind.ParamType) : "");
+  for (const auto& kind : Entries(notify->TaskTypeList, notify->TaskTypeCnt)) {
+    m_kinds->Types.push_back(kind->TaskType);
+    m_kinds->SubKeys.push_back(kind->ParamType >= 1 ? std::to_string(kind->ParamType) : "");
   }
 }
 void GameClubDataMgr::NotifyKZPGameClubData(const Ref<net::CSNotifyKZPGameCircleData>& notify) {
-  for (uint32_t i = 0; i < notify->TaskCnt; ++i) m_progress[notify->TaskList[i]->TaskID] = notify->TaskList[i];
+  for (const auto& entry : Entries(notify->TaskList, notify->TaskCnt)) m_progress[entry->TaskID] = entry;
   GameEvent::Get<IWelfareUI>().UpdateGameClubData();
 }
 

@@ -9,6 +9,7 @@
 #include "core/settings/settings.h"
 #include "core/util/vq_zunda_util.h"
 #include "game/data/data_center_sys.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/text/time_util.h"
@@ -30,8 +31,7 @@ std::string InviterQuery(KZPShareType type) {
 
 void KZPShareMgr::NotifyKZPShareShowConfig(const net::CSNotifyKZPShareShowConfig& notify) {
   m_KZPShareShowConfigDic.Clear();
-  for (int32_t i = 0; i < notify.Count; ++i) {
-    Ref<net::CSKZPShareShowConfigEntry> card = notify.List[i];
+  for (const auto& card : Entries(notify.List, notify.Count)) {
     m_KZPShareShowConfigDic[static_cast<int32_t>(card->Type)].push_back(card);
   }
 }

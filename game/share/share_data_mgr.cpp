@@ -5,6 +5,7 @@
 #include "core/service/vq_bugly.h"
 #include "game/event/IShareUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/text/tips.h"
 
@@ -13,8 +14,7 @@ using enum net::SharePlatformType;
 ShareDataMgr::Found ShareDataMgr::Find(net::SharePlatformType type, int32_t sharedTimes) const {
   if (!m_shareTextConfigData || !m_curShareActData) return {};
   if (sharedTimes == -1) sharedTimes = m_curShareActData->SharedTimes;
-  for (int32_t i = 0; i < m_shareTextConfigData->CfgCount; ++i) {
-    Ref<net::CSShareTextConfigEntry> activity = m_shareTextConfigData->CfgList[i];
+  for (const auto& activity : Entries(m_shareTextConfigData->CfgList, m_shareTextConfigData->CfgCount)) {
     if (activity->ShareTimes <= sharedTimes) continue;
     for (int32_t k = 0; k < activity->PlatformList.Max(); ++k) {
       Ref<net::CSPlatformEntry> platform = activity->PlatformList[k];

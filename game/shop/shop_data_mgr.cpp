@@ -10,6 +10,7 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/shop_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -85,8 +86,8 @@ void ShopDataMgr::UpdateLadderPriceConfig(const net::CSNotifyLadderPriceConfig& 
 
 void ShopDataMgr::UpdateGoodsInfo(const Ref<net::CSQueryGoodsInfoRes>& goods) {
   if (goods->IsAll == 1) m_svrGoodsInfo.Clear();
-  for (uint32_t i = 0; i < goods->GoodsCount; ++i) {
-    m_svrGoodsInfo[goods->GoodsList[i]->GoodsID] = goods->GoodsList[i];
+  for (const auto& entry : Entries(goods->GoodsList, goods->GoodsCount)) {
+    m_svrGoodsInfo[entry->GoodsID] = entry;
   }
   GameEvent::Get<IShopLogicEvent>().OnShopDataChange();
 }
@@ -161,8 +162,7 @@ bool ShopDataMgr::CheckShopHasFreeGoods(int32_t shopType) const {
 
 void ShopDataMgr::HandShopGoldDatas(const net::CSNotifyGoldShopData& notify) {
   NextRefreshShopChipTime = notify.NextRefreshTime;
-  for (int32_t i = 0; i < notify.ShopItemCount; ++i) {
-    const GoldItem& item = notify.ShopItemList[static_cast<size_t>(i)];
+  for (const auto& item : Entries(notify.ShopItemList, notify.ShopItemCount)) {
     const auto row = ShopConfigMgr::Instance().GetShopConfig(static_cast<int32_t>(item->GoldID));
     if (!row) continue;
     List<GoldItem>& items = m_shopCurrencyDic[row->ShopCurrencyType];
@@ -187,15 +187,15 @@ ShopDataMgr::GoldItem ShopDataMgr::GetGoldShopItemData(int32_t currencyType, uin
 // --- bought on the spot
 
 void ShopDataMgr::UpdateQuickBuyCfg(const net::CSQuickBuyConfigNotify& notify) {
-  for (uint32_t i = 0; i < notify.CfgNum; ++i) {
-    m_quickBuyItemDataDic[notify.ConfigList[i]->ItemID].Offer = notify.ConfigList[i];
+  for (const auto& entry : Entries(notify.ConfigList, notify.CfgNum)) {
+    m_quickBuyItemDataDic[entry->ItemID].Offer = entry;
   }
 }
 // What isn't listed wasn't bought today.
 void ShopDataMgr::UpdateQuickBuyData(const net::CSQuickBuyData& data) {
   for (auto& [id, item] : m_quickBuyItemDataDic) item.m_buyedCnt = 0;
-  for (uint32_t i = 0; i < data.Num; ++i) {
-    m_quickBuyItemDataDic[data.BuyedItemList[i]->ItemID].m_buyedCnt = data.BuyedItemList[i]->BuyedCnt;
+  for (const auto& entry : Entries(data.BuyedItemList, data.Num)) {
+    m_quickBuyItemDataDic[entry->ItemID].m_buyedCnt = entry->BuyedCnt;
   }
   GameEvent::Get<IShopLogicEvent>().OnQuickShopBuyItemChange();
 }
@@ -208,15 +208,14 @@ Ptr<const QuickBuyItemData> ShopDataMgr::GetQuickBuyItemData(uint32_t itemId) co
 
 void ShopDataMgr::UpdateActivityShopCfg(const net::CSNotifyActivityShopCfg& notify) {
   ActivityGoods& goods = m_actitvityShopCfgDic[notify.ActivityType];
-  goods.clear();
-  for (uint32_t i = 0; i < notify.ShopCfgCnt; ++i) goods.push_back(notify.ShopCfgList[i]);
+  goods = Entries(notify.ShopCfgList, notify.ShopCfgCnt);
   GameEvent::Get<IShopLogicEvent>().UpdateActivityShopCfg();
 }
 void ShopDataMgr::UpdateActivityShopData(const net::CSNotifyActivityShopData& notify) {
   Dict<uint32_t, uint32_t>& bought = m_activityShopDatas[notify.ActivityType];
   bought.Clear();
-  for (uint32_t i = 0; i < notify.ShopDataCnt; ++i) {
-    bought[notify.ShopDataList[i]->GoodID] = notify.ShopDataList[i]->BuyCnt;
+  for (const auto& entry : Entries(notify.ShopDataList, notify.ShopDataCnt)) {
+    bought[entry->GoodID] = entry->BuyCnt;
   }
   GameEvent::Get<IShopLogicEvent>().UpdateActivityShopData();
 }

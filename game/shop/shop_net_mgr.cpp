@@ -18,6 +18,7 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/owed_answers.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -40,10 +41,9 @@
 namespace {
 bool HasDiamonds(const net::CSQueryGoodsInfoRes& goods) {
   constexpr auto kDiamond = static_cast<int32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_DIAMOND);
-  for (uint32_t i = 0; i < goods.GoodsCount; ++i) {
-    const net::CSBootyAwardList& rewards = *goods.GoodsList[i]->BootyList;
-    for (int32_t k = 0; k < rewards.AwardItemCnt; ++k) {
-      if (rewards.AwardItem[static_cast<size_t>(k)]->AwardItemType == kDiamond) return true;
+  for (const auto& entry : Entries(goods.GoodsList, goods.GoodsCount)) {
+    for (const auto& reward : Entries(entry->BootyList->AwardItem, entry->BootyList->AwardItemCnt)) {
+      if (reward->AwardItemType == kDiamond) return true;
     }
   }
   return false;

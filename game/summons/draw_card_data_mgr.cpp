@@ -11,6 +11,7 @@
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
@@ -33,13 +34,10 @@ bool IsBlessingOpen(bool showTips) {
   return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_PLANT_WISHLIST, showTips);
 }
 
-template <class Entries, class Entry>
-void Group(const Entries& entries, int32_t count, int32_t Entry::*pool, Dict<int32_t, List<Ref<Entry>>>& groups) {
+template <class Slots, class Entry>
+void Group(const Slots& slots, int32_t count, int32_t Entry::*pool, Dict<int32_t, List<Ref<Entry>>>& groups) {
   groups.Clear();
-  for (int32_t i = 0; i < count; ++i) {
-    const Ref<Entry>& entry = entries[static_cast<size_t>(i)];
-    groups[(*entry).*pool].push_back(entry);
-  }
+  for (const auto& entry : Entries(slots, count)) groups[(*entry).*pool].push_back(entry);
   TellConfig();
 }
 template <class T>
@@ -74,8 +72,7 @@ void Mgr::OnRoleLogout() {
 void Mgr::UpdateDrawCardCfg(const Ref<net::CSNotifyBuyBoxConfig>& notify) {
   m_boxList.clear();
   m_boxes.Clear();
-  for (int32_t i = 0; i < notify->BoxCnt; ++i) {
-    const Box& box = notify->BoxList[i];
+  for (const auto& box : Entries(notify->BoxList, notify->BoxCnt)) {
     m_boxList.push_back(box);
     m_boxes.Add(box->BoxID, box);
   }
@@ -83,8 +80,7 @@ void Mgr::UpdateDrawCardCfg(const Ref<net::CSNotifyBuyBoxConfig>& notify) {
 }
 void Mgr::UpdateDrawCardData(const Ref<net::CSNotifyBuyBoxData>& notify) {
   m_records.Clear();
-  for (int32_t i = 0; i < notify->BuyBoxDataCount; ++i) {
-    const Record& record = notify->BuyBoxDataList[i];
+  for (const auto& record : Entries(notify->BuyBoxDataList, notify->BuyBoxDataCount)) {
     m_records.Add(static_cast<int32_t>(record->BoxID), record);
   }
   GameEvent::Get<IShopLogicEvent>().OnBuyBoxSrvDataChange();
@@ -100,15 +96,14 @@ void Mgr::UpdateUpPoolCfg(const Ref<net::CSNotifyUpBoxConfig>& notify) {
 }
 void Mgr::UpdateDrawCardResourceCfg(const Ref<net::CSNotifyBuyBoxResourceConfig>& notify) {
   m_looks.Clear();
-  for (int32_t i = 0; i < notify->ResourceCnt; ++i) {
-    m_looks.Add(notify->ResourceList[i]->ResourceID, notify->ResourceList[i]);
+  for (const auto& entry : Entries(notify->ResourceList, notify->ResourceCnt)) {
+    m_looks.Add(entry->ResourceID, entry);
   }
   TellConfig();
 }
 void Mgr::UpdateUpPoolLikeData(const Ref<net::CSNotifyUpPoolLikeData>& notify) {
   List<Like>& likes = m_likes[notify->ActType];
-  likes.clear();
-  for (uint32_t i = 0; i < notify->LikeCnt; ++i) likes.push_back(notify->LikeList[i]);
+  likes = Entries(notify->LikeList, notify->LikeCnt);
   GameEvent::Get<IDrawCardUI>().OnUpdateUpPoolLikeData();
 }
 

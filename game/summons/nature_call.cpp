@@ -6,6 +6,7 @@
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/save/save_records.h"
@@ -31,15 +32,13 @@ void NatureCallDataMgr::UpdateNatureCallResearchData(const Ref<net::CSNotifyNatu
   if (data->DrawTimes != 0 || m_lastRate == 0) m_lastRate = data->Rate;
   Rate = m_lastRate;
   IsNew = data->IsNew == 1;
-  m_plants.clear();
-  for (int32_t i = 0; i < data->ShowPlantCnt; ++i) m_plants.push_back(data->ShowPlantList[i]);
+  m_plants = Entries(data->ShowPlantList, data->ShowPlantCnt);
   const IDrawCardUI& windows = GameEvent::Get<IDrawCardUI>();
   if (IsInAutoHatching) windows.OnHandleAutoNatureCallRewardIndex(std::exchange(m_drawnIndex, -1));
   windows.UpdateNatureCallData();
 }
 void NatureCallDataMgr::UpdateNatureCallChance(const Ref<net::CSNotifyNatureCallChanceConfig>& data) {
-  m_chances.clear();
-  for (int32_t i = 0; i < data->PlantCnt; ++i) m_chances.push_back(data->PlantList[i]);
+  m_chances = Entries(data->PlantList, data->PlantCnt);
 }
 void NatureCallDataMgr::UpdateNatureCallDrawRes(const net::CSNatureCallRes& res) { m_drawnIndex = res.Index; }
 

@@ -3,6 +3,7 @@
 #include "config/rows/activity.h"
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/save/save_records.h"
@@ -16,21 +17,17 @@ void StarSkyWishDataMgr::Init() {
 }
 
 void StarSkyWishDataMgr::UpdateWishingWellBigConfig(const net::CSNotifyWishingWellBigConfig& cfg) {
-  StarSkyWishBigCfgs.clear();
-  for (int32_t i = 0; i < cfg.BigPrizeCnt; ++i) StarSkyWishBigCfgs.push_back(cfg.BigPrizeList[i]);
+  StarSkyWishBigCfgs = Entries(cfg.BigPrizeList, cfg.BigPrizeCnt);
 }
 void StarSkyWishDataMgr::UpdateWishingWellProbability(const net::CSNotifyWishingWellProbability& cfg) {
-  StarSkyWishProbabilityEntries.clear();
-  for (int32_t i = 0; i < cfg.ProbabilityCount; ++i)
-    StarSkyWishProbabilityEntries.push_back(cfg.ProbabilityList[i]);
+  StarSkyWishProbabilityEntries = Entries(cfg.ProbabilityList, cfg.ProbabilityCount);
 }
 // Without a chosen prize among them he has to choose again.
 void StarSkyWishDataMgr::UpdateWishingWellData(const Ref<net::CSNotifyWishingWellData>& data) {
   StarSkyWishData = data;
   BigReward = nullptr;
   SmallRewardList.clear();
-  for (int32_t i = 0; i < data->BootyCnt; ++i) {
-    const Cell& cell = data->BootyList[i];
+  for (const auto& cell : Entries(data->BootyList, data->BootyCnt)) {
     cell->IsBigPrize != 0 ? void(BigReward = cell) : SmallRewardList.push_back(cell);
   }
 }

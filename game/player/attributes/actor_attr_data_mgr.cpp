@@ -1,6 +1,7 @@
 #include "game/player/attributes/actor_attr_data_mgr.h"
 
 #include "config/rows/goods.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -32,8 +33,8 @@ void ActorAttrDataMgr::UpdateGemAttr() {
       CurPlayer() ? CurPlayer()->EquipData->GetGemPageData(CurPlayer()->EquipData->CurSelectPage()) : nullptr;
   for (int32_t i = 0; page && i < page->GemPageEquipCnt; ++i) {
     const net::CSEquipGemData& gems = *page->GemPageEquipData[i];
-    for (int32_t k = 0; k < gems.GemCnt; ++k) {
-      auto id = static_cast<int32_t>(gems.GemList[k]->GemData->ItemID);
+    for (const auto& entry : Entries(gems.GemList, gems.GemCnt)) {
+      auto id = static_cast<int32_t>(entry->GemData->ItemID);
       Ptr<const ResDef::GemBaseConfig> gem = ItemConfigMgr::Instance().GetGemBaseConfig(id);
       if (!gem) continue;
       GemAttr.AddAttrImpact(gem->Attr, -1);

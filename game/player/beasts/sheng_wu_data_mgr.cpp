@@ -3,6 +3,7 @@
 #include "config/rows/divine_beast.h"
 #include "config/rows/function.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -138,20 +139,19 @@ void ShengWuDataMgr::OnRoleLogout() {
 }
 
 void ShengWuDataMgr::UpdateShengWuData(const Ref<net::CSNotifyShengWuData>& data) {
-  for (int32_t i = 0; i < data->ShengWuCnt; ++i) {
-    const net::CSShengWuEntry& entry = *data->ShengWuList[static_cast<size_t>(i)];
-    Beast& beast = m_shengWuDataDict[entry.ShengWuID];
+  for (const auto& entry : Entries(data->ShengWuList, data->ShengWuCnt)) {
+    Beast& beast = m_shengWuDataDict[entry->ShengWuID];
     if (!beast) beast = MakeRef<ShengWuData>();
-    beast->Update(entry);
+    beast->Update(*entry);
   }
   m_resonanceLv = data->SmeltActiveTotalLv;
 }
 // Another player's beasts: the server tells only what others may see.
 void ShengWuDataMgr::UpdateShengWuData(const Ref<net::CSShowShengwuData>& data) {
-  for (uint32_t i = 0; i < data->ShengwuNum; ++i) {
-    Beast& beast = m_shengWuDataDict[data->ShengwuList[i]->ShengWuID];
+  for (const auto& entry : Entries(data->ShengwuList, data->ShengwuNum)) {
+    Beast& beast = m_shengWuDataDict[entry->ShengWuID];
     if (!beast) beast = MakeRef<ShengWuData>();
-    beast->Update(*data->ShengwuList[i]);
+    beast->Update(*entry);
     beast->ChipNum = 0;
     beast->Fight = 0;
     beast->IsSvrActive = false;

@@ -1,6 +1,7 @@
 // What could be done with gear: how strong a piece is, and what the player could raise or change, for red points.
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -49,9 +50,9 @@ float EquipData::GetFightByGoodsInfo(const Item& info, uint32_t level) const {
     fight += WeightOf(base.DataType) * (ValueAtLevel(row, base.DataType) + ofBase * base.Value);
   }
   if (!info->m_extraAttrData) return fight;
-  for (int32_t i = 0; i < info->m_extraAttrData->ExtraAttrCount; ++i) {
-    const net::CSExtraAttrEntry& extra = *info->m_extraAttrData->ExtraAttrList[i];
-    if (extra.AttrValue > 0 && extra.ZhaoShiID == 0) fight += ofExtra * extra.AttrValue * WeightOf(extra.AttrID);
+  for (const auto& extra : Entries(info->m_extraAttrData->ExtraAttrList, info->m_extraAttrData->ExtraAttrCount)) {
+    if (extra->AttrValue > 0 && extra->ZhaoShiID == 0)
+      fight += ofExtra * extra->AttrValue * WeightOf(extra->AttrID);
   }
   return fight;
 }

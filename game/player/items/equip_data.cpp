@@ -9,6 +9,7 @@
 #include "core/log/vq_logger.h"
 #include "game/event/IEquipUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/attributes/actor_attr_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -35,24 +36,23 @@ EquipData::~EquipData() = default;
 
 void EquipData::UpdateBagItemData(const net::CSBagData& bag) {
   m_placeFightsLevel.reset();
-  for (int32_t i = 0; i < bag.ItemCnt; ++i) {
-    const net::CSItemData& entry = *bag.ItemData[i];
-    Item item = m_dictGidItemMaps.Get(entry.ItemGID);
-    if (entry.StackCnt == 0) {
-      if (item) Remove(entry.ItemGID);
+  for (const auto& entry : Entries(bag.ItemData, bag.ItemCnt)) {
+    Item item = m_dictGidItemMaps.Get(entry->ItemGID);
+    if (entry->StackCnt == 0) {
+      if (item) Remove(entry->ItemGID);
       continue;
     }
-    if (!ItemConfigDataMgr::GetItemConfig(entry.ItemID)) {
-      VqLogger::EditorFatal("找不到ID为{0}的道具配置", entry.ItemID);
+    if (!ItemConfigDataMgr::GetItemConfig(entry->ItemID)) {
+      VqLogger::EditorFatal("找不到ID为{0}的道具配置", entry->ItemID);
       continue;
     }
     uint32_t before = item ? item->m_num : 0;
     // An item may turn into another one and keep its number in the bag.
-    bool isOther = !item || item->ItemID() != entry.ItemID;
+    bool isOther = !item || item->ItemID() != entry->ItemID;
     if (item && isOther) Unlink(item);
-    if (!item) item = m_dictGidItemMaps[entry.ItemGID] = MakeRef<ItemInfo>();
-    item->UpdateData(entry);
-    if (item->m_itemType == ItemType::ITEM_GEM) item->IsLock = entry.Detail->GemDetail->IsLock == 1;
+    if (!item) item = m_dictGidItemMaps[entry->ItemGID] = MakeRef<ItemInfo>();
+    item->UpdateData(*entry);
+    if (item->m_itemType == ItemType::ITEM_GEM) item->IsLock = entry->Detail->GemDetail->IsLock == 1;
     if (isOther) Link(item);
     if (bag.IsOld == 0 && item->m_num > before) DealNewItemList(item, true);
   }
@@ -61,7 +61,7 @@ void EquipData::UpdateBagItemData(const net::CSBagData& bag) {
 void EquipData::DropItemsMissingIn(const net::CSBagData& bag) {
   m_placeFightsLevel.reset();
   Dict<uint32_t, bool> named;
-  for (int32_t i = 0; i < bag.ItemCnt; ++i) named[bag.ItemData[i]->ItemGID] = true;
+  for (const auto& entry : Entries(bag.ItemData, bag.ItemCnt)) named[entry->ItemGID] = true;
   for (const Item& item : GetAllBagItemDatas()) {
     if (!named.Contains(item->m_itemGID)) Remove(item->m_itemGID);
   }
@@ -251,11 +251,10 @@ void EquipData::GemCompareTo(Items& list) {
 void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNotify) {
   m_placeFightsLevel.reset();
   for (size_t pos = 1; pos < m_equipList.size(); ++pos) m_equipList[pos]->ClearData();
-  for (int32_t i = 0; i < equip->EquipCnt; ++i) {
-    const net::CSItemData& entry = *equip->EquipList[i];
-    Ptr<const ResDef::EquipConfig> row = ItemConfigMgr::Instance().GetEquipCfg(entry.ItemID);
+  for (const auto& entry : Entries(equip->EquipList, equip->EquipCnt)) {
+    Ptr<const ResDef::EquipConfig> row = ItemConfigMgr::Instance().GetEquipCfg(entry->ItemID);
     if (row && row->Type > 0 && row->Type < ToInt(EquipPosDefine::EquipMAX)) {
-      m_equipList[static_cast<size_t>(row->Type)]->UpdateData(entry);
+      m_equipList[static_cast<size_t>(row->Type)]->UpdateData(*entry);
     }
   }
   if (needNotify) {
@@ -323,17 +322,15 @@ void EquipData::UpdateEquipGemInlayData(const Ref<net::CSEquipData>& equip) {
   m_gemPageDatas.Clear();
   for (auto& [id, gem] : m_gemDictMaps) gem->UpdateGemData(nullptr);
   m_curSelectPage = equip->UsingPageID;
-  for (int32_t i = 0; i < equip->GemPageCnt; ++i) {
-    const Ref<net::CSGemPageData>& page = equip->GemPageData[i];
+  for (const auto& page : Entries(equip->GemPageData, equip->GemPageCnt)) {
     m_gemPageDatas[page->GemPageID] = page;
-    for (int32_t j = 0; j < page->GemPageEquipCnt; ++j) {
-      const net::CSEquipGemData& gems = *page->GemPageEquipData[j];
-      for (int32_t k = 0; k < gems.GemCnt; ++k) {
-        Item gem = m_gemDictMaps.Get(gems.GemList[k]->GemData->ItemID);
+    for (const auto& gems : Entries(page->GemPageEquipData, page->GemPageEquipCnt)) {
+      for (const auto& entry : Entries(gems->GemList, gems->GemCnt)) {
+        Item gem = m_gemDictMaps.Get(entry->GemData->ItemID);
         if (!gem) continue;
-        gem->UpdateGemData(gems.GemList[k]);
+        gem->UpdateGemData(entry);
         gem->IsEquipGem = true;
-        if (page->GemPageID == m_curSelectPage) gem->CurPageGemEquipOrder = gems.GemList[k]->OrderID;
+        if (page->GemPageID == m_curSelectPage) gem->CurPageGemEquipOrder = entry->OrderID;
       }
     }
   }
@@ -347,7 +344,7 @@ Dict<int32_t, Ref<net::CSItemData>> EquipData::GetEquipGemByEquip(int32_t pageId
   for (int32_t i = 0; page && i < page->GemPageEquipCnt; ++i) {
     const net::CSEquipGemData& gems = *page->GemPageEquipData[i];
     if (gems.Type != pos) continue;
-    for (int32_t k = 0; k < gems.GemCnt; ++k) found[gems.GemList[k]->OrderID] = gems.GemList[k]->GemData;
+    for (const auto& entry : Entries(gems.GemList, gems.GemCnt)) found[entry->OrderID] = entry->GemData;
     break;
   }
   return found;

@@ -3,6 +3,7 @@
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "engine/text/colored.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
@@ -47,8 +48,8 @@ void EquipData::GetAllEquipGemAttr(int32_t pageId, List<std::string>& attrs, Lis
   Ref<net::CSGemPageData> page = GetGemPageData(pageId);
   for (int32_t i = 0; page && i < page->GemPageEquipCnt; ++i) {
     const net::CSEquipGemData& gems = *page->GemPageEquipData[i];
-    for (int32_t k = 0; k < gems.GemCnt; ++k) {
-      Ptr<const GemBaseConfig> gem = GemOf(*gems.GemList[k]->GemData);
+    for (const auto& entry : Entries(gems.GemList, gems.GemCnt)) {
+      Ptr<const GemBaseConfig> gem = GemOf(*entry->GemData);
       types[gem ? gem->GemType : 0].push_back(gem);
     }
   }

@@ -8,6 +8,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "core/service/vq_bugly.h"
+#include "game/net/entries.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/new_item_save_data_mgr.h"
@@ -74,7 +75,7 @@ void ItemInfo::UpdateEquipData(const net::CSItemData& itemData) {
   m_initPrefix = equip.InitPrefix;
   m_initQuality = equip.InitQuality;
   m_equipPos = EquipPos();
-  for (int32_t i = 0; i < equip.StoneCnt; ++i) m_equipHoleStone.push_back(equip.EquipHoleStone[i]);
+  for (const auto& entry : Entries(equip.EquipHoleStone, equip.StoneCnt)) m_equipHoleStone.push_back(entry);
   m_equipQuality = equip.Quality;
   m_equipPrefix = equip.Prefix;
   m_reforgeReturnQiHun = equip.ReforgeUseQiHun;

@@ -6,6 +6,7 @@
 #include "config/rows/player_level.h"
 #include "game/event/IPetUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/pet_config_mgr.h"
@@ -36,9 +37,9 @@ void PetDataMgr::InitAllPetData() {
 void PetDataMgr::UpdateAllPetData(const Ref<net::CSNotifyPetData>& data) {
   InitAllPetData();
   PetResetCnt = data->PetResetCnt;
-  for (uint32_t i = 0; i < data->PetCnt; ++i) {
-    Pet pet = GetPetData(data->PetList[i]->PetID);
-    if (pet) pet->UpdatePetData(*data->PetList[i]);
+  for (const auto& entry : Entries(data->PetList, data->PetCnt)) {
+    Pet pet = GetPetData(entry->PetID);
+    if (pet) pet->UpdatePetData(*entry);
   }
   UpdateUnlockSlotCnt();
   UpdatePetExtraGlobalAttrData();
@@ -46,19 +47,18 @@ void PetDataMgr::UpdateAllPetData(const Ref<net::CSNotifyPetData>& data) {
 }
 void PetDataMgr::UpdateAllPetData(const Ref<net::CSShowPetData>& data) {
   InitAllPetData();
-  for (uint32_t i = 0; i < data->PetCnt; ++i) {
-    Pet pet = GetPetData(data->PetList[i]->PetID);
-    if (pet) pet->UpdatePetData(*data->PetList[i]);
+  for (const auto& entry : Entries(data->PetList, data->PetCnt)) {
+    Pet pet = GetPetData(entry->PetID);
+    if (pet) pet->UpdatePetData(*entry);
   }
   UpdateUnlockSlotCnt();
 }
 void PetDataMgr::UpdateFightPetData(const Ref<net::CSNotifyPetBattleData>& data) {
-  for (uint32_t i = 0; i < data->PlanCnt; ++i) {
-    const net::CSPetPlanEntry& plan = *data->PlanList[i];
-    LineUp& lineUp = m_fightPlanPetList[plan.Plan];
+  for (const auto& plan : Entries(data->PlanList, data->PlanCnt)) {
+    LineUp& lineUp = m_fightPlanPetList[plan->Plan];
     lineUp.clear();
-    for (uint32_t k = 0; k < plan.PetCnt; ++k) {
-      if (plan.PetList[k]->PetID != 0) lineUp.push_back(plan.PetList[k]);
+    for (const auto& pet : Entries(plan->PetList, plan->PetCnt)) {
+      if (pet->PetID != 0) lineUp.push_back(pet);
     }
   }
   UpdateUnlockSlotCnt();

@@ -6,6 +6,7 @@
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_attr_sources.h"
@@ -92,17 +93,16 @@ void PlantExcWeaponDataMgr::UpdateData(const net::CSNotifyPlantExclusiveData& no
   m_activeTotalStar = notify.ActiveTotalStar;
   CollectStar = Reached(PlantExcTables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::Star,
                         &PlantExclusiveCollectStar::NeedStar, CollectStar, m_activeTotalStar);
-  for (int32_t i = 0; i < notify.ExclusiveCnt; ++i) {
-    const net::CSPlantExclusiveEntry& news = *notify.ExclusiveList[static_cast<size_t>(i)];
-    if (Entry known = m_dict.Get(news.PlantID)) {
-      bool isWoken = !known->IsActive() && news.ExclusiveLev > 0;
-      if (isWoken || known->ExclusiveStar < news.ExclusiveStar) {
-        GameEvent::Get<IPlantExcWeapon>().UnlockNewPlant(news.PlantID);
+  for (const auto& news : Entries(notify.ExclusiveList, notify.ExclusiveCnt)) {
+    if (Entry known = m_dict.Get(news->PlantID)) {
+      bool isWoken = !known->IsActive() && news->ExclusiveLev > 0;
+      if (isWoken || known->ExclusiveStar < news->ExclusiveStar) {
+        GameEvent::Get<IPlantExcWeapon>().UnlockNewPlant(news->PlantID);
       }
     }
-    Entry& entry = m_dict[news.PlantID];
+    Entry& entry = m_dict[news->PlantID];
     if (!entry) entry = MakeRef<PlantExcWeaponEntry>();
-    entry->Update(news);
+    entry->Update(*news);
   }
 }
 

@@ -1,6 +1,7 @@
 // Which of a player's plants fight in which kind of battle.
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -12,20 +13,19 @@
 
 PlantFightPlanData::PlantFightPlanData(const net::CSFightPlanEntry& entry)
     : Plan(entry.Plan), CurTeamPlanFightVal(entry.FightVal) {
-  for (uint32_t i = 0; i < entry.PlantCnt; ++i) PlantIDList.push_back(entry.PlantList[i]->PlantID);
+  for (const auto& each : Entries(entry.PlantList, entry.PlantCnt)) PlantIDList.push_back(each->PlantID);
 }
 PlantFightPlanData::PlantFightPlanData(const net::CSShowPlantData& data) {
-  for (uint32_t i = 0; i < data.FightPlanNum; ++i) {
-    PlantIDList.push_back(static_cast<int32_t>(data.FightPlanList[i]->PlantID));
+  for (const auto& entry : Entries(data.FightPlanList, data.FightPlanNum)) {
+    PlantIDList.push_back(static_cast<int32_t>(entry->PlantID));
   }
 }
 
 void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSNotifyFightPlanData>& data) {
   UnlockSlotCnt = data->UnlockSlotCnt;
-  for (uint32_t i = 0; i < data->FightPlanNum; ++i) {
-    const net::CSFightPlanEntry& entry = *data->FightPlanList[i];
-    m_dicPlanData[entry.Plan] = MakeRef<PlantFightPlanData>(entry);
-    m_curFightPlan = entry.Plan;
+  for (const auto& entry : Entries(data->FightPlanList, data->FightPlanNum)) {
+    m_dicPlanData[entry->Plan] = MakeRef<PlantFightPlanData>(*entry);
+    m_curFightPlan = entry->Plan;
   }
   GameEvent::Get<IPlantUI>().RefreshFightPlantData();
 }
@@ -37,17 +37,16 @@ void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSShowPlantData>& data) {
   m_dicPlanData[0] = MakeRef<PlantFightPlanData>(*data);
   m_curFightPlan = 0;
   All();
-  for (uint32_t i = 0; i < data->FightPlanNum; ++i) {
-    const net::CSShowFightPlantEntry& entry = *data->FightPlanList[i];
-    auto id = static_cast<int32_t>(entry.PlantID);
+  for (const auto& entry : Entries(data->FightPlanList, data->FightPlanNum)) {
+    auto id = static_cast<int32_t>(entry->PlantID);
     Ptr<const ResDef::PlantConfig> row = PlantConfigMgr::Instance().GetPlantConfig(id);
     if (!row) continue;
     if (Plant before = m_dicPlantData.Get(id)) before->m_curDataMgr = nullptr;
     Plant& plant = m_dicPlantData[id] = MakeRef<PlantData>(row, this);
     plant->IsActive = true;
-    plant->PlantLevel = static_cast<int32_t>(entry.Lv);
-    plant->PlantStar = static_cast<int32_t>(entry.StarLv);
-    plant->ViewStarCount = ActorHelper::GetPlantStarViewCount(entry.StarLv);
+    plant->PlantLevel = static_cast<int32_t>(entry->Lv);
+    plant->PlantStar = static_cast<int32_t>(entry->StarLv);
+    plant->ViewStarCount = ActorHelper::GetPlantStarViewCount(entry->StarLv);
   }
   m_known.Clear();
 }
@@ -80,10 +79,7 @@ bool PlantDataMgr::IsShowCanEmbattlePlantRedPoint() const {
 }
 
 void PlantDataMgr::UpdateSyncFightPlanData(const Ref<net::CSNotifySyncFightPlanData>& data) {
-  m_SyncFightPlanDataList.clear();
-  for (int32_t i = 0; i < data->SyncFightPlanNum; ++i) {
-    m_SyncFightPlanDataList.push_back(data->SyncFightPlanList[i]);
-  }
+  m_SyncFightPlanDataList = Entries(data->SyncFightPlanList, data->SyncFightPlanNum);
 }
 Ref<net::CSGSFirstPassChapterEntry> PlantDataMgr::GetFirstPassChapterPlanData(int32_t chapterID) const {
   for (int32_t i = 0; m_firstPassPlanData && i < m_firstPassPlanData->ChapterCnt; ++i) {

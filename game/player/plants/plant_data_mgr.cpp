@@ -6,6 +6,7 @@
 #include "config/rows/plant.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/net/request_count.h"
 #include "game/player/current_player.h"
 #include "game/tables/plant_config_mgr.h"
@@ -84,14 +85,14 @@ Plants PlantDataMgr::GetSpecHighFightValPlantList(int32_t plantType, int32_t nee
 }
 
 void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data) {
-  for (uint32_t i = 0; i < data->PlantCnt; ++i) {
-    Plant plant = GetPlantData(data->PlantList[i]->PlantID);
+  for (const auto& entry : Entries(data->PlantList, data->PlantCnt)) {
+    Plant plant = GetPlantData(entry->PlantID);
     if (!plant) continue;
     if (data->IsAll == 0) {
       if (!plant->IsActive) plant->m_hisSince = RequestCount();
-      TellNews(*plant, *data->PlantList[i]);
+      TellNews(*plant, *entry);
     }
-    plant->UpdateData(data->PlantList[i]);
+    plant->UpdateData(entry);
   }
   m_known.Clear();
   UpdatePlantAttrData();  // each may strengthen others

@@ -4,6 +4,7 @@
 #include "config/rows/fashion.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -25,13 +26,12 @@ PlayerFashionData::~PlayerFashionData() = default;
 void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashionData, bool isDirty) {
   if (!fashionData) return;
   m_redSlots.clear();
-  for (int32_t i = 0; i < fashionData->FashionCount; ++i) {
-    const net::CSFashionEntry& entry = *fashionData->FashionList[i];
-    auto id = static_cast<uint32_t>(entry.FashionID);
+  for (const auto& entry : Entries(fashionData->FashionList, fashionData->FashionCount)) {
+    auto id = static_cast<uint32_t>(entry->FashionID);
     Skin& skin = m_dictFashionInfoMaps[id];
     bool wasLocked = skin && !skin->IsActive();
     if (!skin) skin = MakeRef<FashionInfo>();
-    skin->UpdateInfo({id, entry.IsWear != 0, true, entry.StarLevel, entry.EndTime});
+    skin->UpdateInfo({id, entry->IsWear != 0, true, entry->StarLevel, entry->EndTime});
     if (wasLocked && isDirty && !NewUnlockFashionIdList.Contains(id)) NewUnlockFashionIdList.push_back(id);
   }
   AddMissing();
@@ -39,14 +39,12 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
   if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
 
   m_skillPlanEntryDic.Clear();
-  for (int32_t i = 0; i < fashionData->SkillPlanCnt; ++i) {
-    const Ref<net::CSFashionSkillPlanEntry>& plan = fashionData->SkillPlanList[i];
+  for (const auto& plan : Entries(fashionData->SkillPlanList, fashionData->SkillPlanCnt)) {
     m_skillPlanEntryDic[plan->FashionType].push_back(plan);
   }
   m_curSelectedPlanIdDict.Clear();
-  for (int32_t i = 0; i < fashionData->SkillPlanUsingCnt; ++i) {
-    const net::CSFashionSkillUsingPlanEntry& used = *fashionData->SkillPlanUsingList[i];
-    m_curSelectedPlanIdDict.Add(used.FashionType, used.PlanID);
+  for (const auto& used : Entries(fashionData->SkillPlanUsingList, fashionData->SkillPlanUsingCnt)) {
+    m_curSelectedPlanIdDict.Add(used->FashionType, used->PlanID);
   }
   CheckNewHybridPlantFashion(isDirty);
 }
@@ -160,11 +158,10 @@ void PlayerFashionData::UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData
   if (!yuanfenData) return;
   m_yuanFenCfgList.clear();
   m_yuanfenLvDic.Clear();
-  for (int32_t i = 0; i < yuanfenData->YuanfenCount; ++i) {
-    const net::CSFashionYuanfenEntry& entry = *yuanfenData->YuanfenList[i];
-    m_yuanfenLvDic[entry.YuanfenID] = entry.Level;
-    auto id = static_cast<uint32_t>(entry.YuanfenID);
-    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, entry.Level);
+  for (const auto& entry : Entries(yuanfenData->YuanfenList, yuanfenData->YuanfenCount)) {
+    m_yuanfenLvDic[entry->YuanfenID] = entry->Level;
+    auto id = static_cast<uint32_t>(entry->YuanfenID);
+    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, entry->Level);
     if (row) m_yuanFenCfgList.push_back(row);
   }
   m_yuanFenFightVal = static_cast<uint32_t>(yuanfenData->FightVal);

@@ -3,6 +3,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/guns/gun_data_mgr.h"
@@ -62,10 +63,9 @@ SkinPlaces PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, ui
   SkinPlaces places;
   for (const auto& plan : GetSkillPlanListByFashionType(fashionType)) {
     if (plan->PlanID != planID) continue;
-    for (int32_t i = 0; i < plan->SlotTypeCnt; ++i) {
-      const net::CSFashionSlotTypeEntry& slot = *plan->SlotTypeList[i];
-      if (slotID != kAnySlot && slot.SlotID != slotID) continue;
-      for (int32_t k = 0; k < slot.SlotCnt; ++k) places.push_back(slot.SlotList[k]);
+    for (const auto& slot : Entries(plan->SlotTypeList, plan->SlotTypeCnt)) {
+      if (slotID != kAnySlot && slot->SlotID != slotID) continue;
+      for (const auto& place : Entries(slot->SlotList, slot->SlotCnt)) places.push_back(place);
     }
   }
   return places;

@@ -5,6 +5,7 @@
 #include "config/rows/function.h"
 #include "config/rows/transformation.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/bian_shen_config_mgr.h"
@@ -83,9 +84,8 @@ uint32_t BianShenInfo::BreakNeedLevel() const {
 
 std::optional<float> BianShenInfo::GetSmeltValue(int32_t attr) const {
   if (!m_smelt) return std::nullopt;
-  for (int32_t i = 0; i < m_smelt->AttrItemNum; ++i) {
-    const net::CSActorAttrKvFloatItem& item = *m_smelt->AttrItem[static_cast<size_t>(i)];
-    if (item.AttrID == attr) return item.Value;
+  for (const auto& item : Entries(m_smelt->AttrItem, m_smelt->AttrItemNum)) {
+    if (item->AttrID == attr) return item->Value;
   }
   return std::nullopt;
 }
@@ -126,31 +126,29 @@ BianShenData::BianShenData() {
 BianShenData::~BianShenData() = default;
 
 void BianShenData::UpdateBianShenData(const Ref<net::CSNotifyBianShenData>& data) {
-  for (int32_t i = 0; i < data->BianShenCount; ++i) {
-    const net::CSBianShenEntry& entry = *data->BianShenList[static_cast<size_t>(i)];
-    Info info = GetBianShenInfo(entry.BianShenType);
+  for (const auto& entry : Entries(data->BianShenList, data->BianShenCount)) {
+    Info info = GetBianShenInfo(entry->BianShenType);
     if (!info) {
       info = MakeRef<BianShenInfo>();
       m_bianShenBagInfos.push_back(info);
     }
-    info->UpdateInfo(entry);
+    info->UpdateInfo(*entry);
   }
 }
 void BianShenData::UpdateBianShenFightData(const Ref<net::CSNotifyBianShenFightData>& data) {
   m_fightPlanDataDic.Clear();
-  for (uint32_t i = 0; i < data->BianShenWearSchemeCnt; ++i) {
-    const net::CSBianShenWearScheme& scheme = *data->BianShenWearSchemeList[i];
-    List<uint32_t>& places = m_fightPlanDataDic[scheme.BianShenWearSchemeID];
+  for (const auto& scheme : Entries(data->BianShenWearSchemeList, data->BianShenWearSchemeCnt)) {
+    List<uint32_t>& places = m_fightPlanDataDic[scheme->BianShenWearSchemeID];
     places.clear();
-    for (uint32_t place = 0; place < scheme.WearSchemeSlotCnt; ++place) {
-      places.push_back(scheme.WearSchemeSlotList[place]->BianShenType);
+    for (const auto& place : Entries(scheme->WearSchemeSlotList, scheme->WearSchemeSlotCnt)) {
+      places.push_back(place->BianShenType);
     }
   }
 }
 void BianShenData::UpdateBianCollectData(const Ref<net::CSNotifyBianShenCollectData>& data) {
   m_collected.clear();
-  for (uint32_t i = 0; i < data->CollectAwardCnt; ++i) {
-    m_collected.push_back({data->CollectAwardList[i]->CollectType, data->CollectAwardList[i]->SortID});
+  for (const auto& entry : Entries(data->CollectAwardList, data->CollectAwardCnt)) {
+    m_collected.push_back({entry->CollectType, entry->SortID});
   }
 }
 
