@@ -84,7 +84,7 @@ bool KeYinDataMgr::CanUpLevel(int32_t engraveID) const {
   if (!entry || !KeYinTables().GetNextLevelElementEngraveLevelCfg(engraveID, entry->Level)) return false;
   auto level = KeYinTables().GetElementEngraveLevelCfgByEngraveID(engraveID, entry->Level);
   return std::ranges::all_of(level->ConstItemList, [](const ResDef::ElementEngraveCostItemEntry& cost) {
-    return cost.ItemID == 0 || ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false);
+    return ActorHelper::HasItems(cost.ItemID, cost.ItemCnt);
   });
 }
 bool KeYinDataMgr::HasPlantFor(int32_t engraveID) const {

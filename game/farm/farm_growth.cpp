@@ -18,12 +18,6 @@
 #include "game/text/tips.h"
 #include "proto/farm_notify.h"
 
-namespace {
-bool HasItem(int32_t itemId, int32_t count = 1) {
-  return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(itemId)) >= count;
-}
-}  // namespace
-
 // --- Level and prosperity
 
 void FarmGrowth::UpdateGrowth(const net::CSPlayerFarmDataNotify& notify, bool isFirst) {
@@ -43,11 +37,10 @@ bool FarmGrowth::CheckHasCanActiveBoomDegreeLevel() const {
 
 bool FarmGrowth::HasGodStatueRedPoint() const {
   HomeConfigMgr& tables = HomeConfigMgr::Instance();
-  if (GodStatueLevel >= tables.GetHomeGodStatueMaxLevel() || !CurPlayer()) return false;
+  if (GodStatueLevel >= tables.GetHomeGodStatueMaxLevel()) return false;
   const auto level = tables.GetHomeGodStatueUpLevelCfg(GodStatueLevel);
-  return level && HasItem(level->CostItemID, level->CostItemNum) &&
-         CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(level->CostCurrencyType)) >=
-             static_cast<uint32_t>(level->CostCurrencyCnt);
+  return level && ActorHelper::HasItems(level->CostItemID, level->CostItemNum) &&
+         ActorHelper::HasMoney(level->CostCurrencyType, level->CostCurrencyCnt);
 }
 
 // --- Tasks
@@ -95,12 +88,12 @@ RowList<ResDef::FarmSeedConfig> FarmGrowth::GetAllHomeFarmSeedConfig() const {
   using enum ResDef::FarmSeedShowType;
   return SeedsWhere([](const auto& seed) {
     return seed.ShowType == ToInt(FARM_SEED_TYPE_SHOW) ||
-           (seed.ShowType == ToInt(FARM_SEED_TYPE_GET_SHOW) && HasItem(seed.ItemID));
+           (seed.ShowType == ToInt(FARM_SEED_TYPE_GET_SHOW) && ActorHelper::HasItems(seed.ItemID, 1));
   });
 }
 RowList<ResDef::FarmSeedConfig> FarmGrowth::GetAllSeedProcessingConfig() const {
   return SeedsWhere([](const auto& seed) {
-    return seed.ProcessingType == 1 && (seed.ProcessingShowType == 1 || HasItem(seed.ItemID));
+    return seed.ProcessingType == 1 && (seed.ProcessingShowType == 1 || ActorHelper::HasItems(seed.ItemID, 1));
   });
 }
 

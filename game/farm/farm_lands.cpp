@@ -125,10 +125,7 @@ bool FarmLands::CheckFarmLandCanLvUpWithCost(int32_t landId, bool checkCost, boo
   if (checkCost) {
     const auto coins = static_cast<uint32_t>(level->CostMoneyCnt);
     if (!ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType::CURRENCY_FARM_COIN, coins, showTip)) return false;
-    if (level->CostItemID != 0 &&
-        ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(level->CostItemID)) < level->CostItemCnt) {
-      return !Because(showTip, 20010151);
-    }
+    if (!ActorHelper::HasItems(level->CostItemID, level->CostItemCnt)) return !Because(showTip, 20010151);
   }
   return !checkCntLimit || FreeLevelUps() > 0 || !Because(showTip, 21190008, HomeDataMgr::MaxLevelUpdatingLandCnt);
 }

@@ -28,12 +28,11 @@ bool Owns(const Ref<Entry>& entry, Ptr<const Row> row) {
 template <class Row>
 bool CanPay(Ptr<const Row> row) {
   if (!row) return false;
-  auto what = static_cast<uint32_t>(row->ActiveCondition.ArrConditionParam[0]);
-  auto count = static_cast<uint32_t>(row->ActiveCondition.ArrConditionParam[1]);
+  const int32_t what = row->ActiveCondition.ArrConditionParam[0],
+                count = row->ActiveCondition.ArrConditionParam[1];
   switch (row->ActiveType) {
-    case kForCurrency:
-      return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(what), count, false);
-    case kForItem: return ActorHelper::CheckItemEnough(what, count, false);
+    case kForCurrency: return ActorHelper::HasMoney(what, count);
+    case kForItem: return ActorHelper::HasItems(what, count);
     default: return false;
   }
 }
@@ -77,8 +76,7 @@ bool PlayerHeadItemParam::IsCanActive() const {
   switch (m_headImgSelectPageType) {
     case HeadUIType::Head_IconPage:
       return m_headConfig && IsUnlock() &&
-             ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_headConfig->ActiveCostMoneyType),
-                                              static_cast<uint32_t>(m_headConfig->ActiveCostMoneyCnt), false);
+             ActorHelper::HasMoney(m_headConfig->ActiveCostMoneyType, m_headConfig->ActiveCostMoneyCnt);
     case HeadUIType::head_BorderPage: return CanPay(m_headFrameConfig);
     case HeadUIType::Chat_IconPage: return CanPay(m_chatFrameConfig);
     case HeadUIType::Title_IconPage:
@@ -90,9 +88,7 @@ bool PlayerHeadItemParam::IsCanActive() const {
   }
 }
 bool PlayerHeadItemParam::HasItemOfTitle() const {
-  return m_titleConfig &&
-         ActorHelper::CheckItemEnough(static_cast<uint32_t>(m_titleConfig->ActiveParam[0]),
-                                      static_cast<uint32_t>(m_titleConfig->ActiveParam[1]), false);
+  return m_titleConfig && ActorHelper::HasItems(m_titleConfig->ActiveParam[0], m_titleConfig->ActiveParam[1]);
 }
 
 int32_t PlayerHeadItemParam::ShowType() const {

@@ -56,9 +56,8 @@ const RowList<ResDef::LeagueSkillUpLevelConfig>& LeagueDataMgr::GetLeagueSkillPl
 // --- the next level
 
 static bool CanPay(const ResDef::LeagueSkillUpLevelConfig& level) {
-  const auto money = static_cast<ResDef::CurrencyType>(level.UpLevelCostMoneyType);
-  return ActorHelper::CheckItemEnough(level.UpLevelCostItemID, level.UpLevelCostItemNum, false) &&
-         ActorHelper::CheckCurrencyEnough(money, level.UpLevelCostMoneyCnt, false);
+  return ActorHelper::HasItems(level.UpLevelCostItemID, level.UpLevelCostItemNum) &&
+         ActorHelper::HasMoney(level.UpLevelCostMoneyType, level.UpLevelCostMoneyCnt);
 }
 bool LeagueDataMgr::CheckSkillCanLvUp(uint32_t skillId) const {
   const auto skill = LeagueTables().GetLeagueSkillBaseConfig(skillId);

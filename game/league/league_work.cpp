@@ -32,11 +32,8 @@ bool LeagueDataMgr::CheckHaveBuilded() const {
 }
 bool LeagueDataMgr::CanPayFor(const LeagueBuildConfig& donation) const {
   constexpr uint32_t kCurrency = 1;
-  if (donation.CostType == kCurrency) {
-    const auto type = static_cast<ResDef::CurrencyType>(donation.CostCurrency);
-    return ActorHelper::CheckCurrencyEnough(type, donation.CostCurrencyCnt, false);
-  }
-  return ActorHelper::GetItemCountByItemId(donation.CostItemID) >= donation.CostItemCnt;
+  return donation.CostType == kCurrency ? ActorHelper::HasMoney(donation.CostCurrency, donation.CostCurrencyCnt)
+                                        : ActorHelper::HasItems(donation.CostItemID, donation.CostItemCnt);
 }
 bool LeagueDataMgr::CheckBuildCurrencyEnough(const LeagueBuildConfig& donation) const {
   return LeagueTables().GetDonateCfgs(donation.BuildID) && CanPayFor(donation);

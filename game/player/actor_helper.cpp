@@ -52,8 +52,12 @@ bool ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType type, uint32_t need, 
                                       Delegate<void()> onBuySuccess) {
   return CurPlayer() && CurPlayer()->CheckCurrencyEnough(type, need, showTip, std::move(onBuySuccess));
 }
-bool ActorHelper::HasMoney(uint32_t currencyType, uint32_t need) {
-  return CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(currencyType), need, false);
+bool ActorHelper::HasItems(int64_t itemId, int64_t need) {
+  return CurPlayer() && (itemId == 0 || GetItemCountByItemId(static_cast<uint32_t>(itemId)) >= need);
+}
+bool ActorHelper::HasMoney(int64_t currencyType, int64_t need) {
+  return CurPlayer() &&
+         (currencyType == 0 || CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(currencyType)) >= need);
 }
 
 int32_t ActorHelper::GetCurUnlockChapterID(LevelDifficultType difficult, ChapterType type, int32_t challengeId) {

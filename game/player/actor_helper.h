@@ -19,7 +19,9 @@ struct ActorHelper {
                                  Delegate<void()> onClose = {});
   static bool CheckCurrencyEnough(ResDef::CurrencyType type, uint32_t need, bool showTip,
                                   Delegate<void()> onBuySuccess = {});
-  static bool HasMoney(uint32_t currencyType, uint32_t need);  // a price as the tables have it
+  // The two parts of a price as the tables have it. What has no number (0) costs nothing.
+  static bool HasItems(int64_t itemId, int64_t need);
+  static bool HasMoney(int64_t currencyType, int64_t need);
 
   // Chapters: 1 without a login.
   static int32_t GetCurUnlockChapterID(LevelDifficultType difficult, ChapterType type, int32_t challengeId);

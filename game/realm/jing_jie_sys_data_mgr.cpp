@@ -55,7 +55,7 @@ bool JingJieSysDataMgr::CanPractise(uint32_t steps) const {
 bool JingJieSysDataMgr::HasBreakthroughItems() const {
   if (!JingJieData.ThroughCfg) return false;
   const ResDef::JingJieTupoCfgEntry& cost = JingJieData.ThroughCfg->TupoCfg[0];
-  return cost.ItemID == 0 || ActorHelper::GetItemCountByItemId(cost.ItemID) >= static_cast<int32_t>(cost.ItemNum);
+  return ActorHelper::HasItems(cost.ItemID, cost.ItemNum);
 }
 
 bool JingJieSysDataMgr::CheckXiuLianRed() const {

@@ -16,9 +16,6 @@
 #include "proto/spell.h"
 
 namespace {
-bool HasItems(int32_t item, int32_t count) {
-  return ActorHelper::CheckItemEnough(static_cast<uint32_t>(item), static_cast<uint32_t>(count), false);
-}
 uint32_t IdOf(AoShuDataMgr::Row row) { return static_cast<uint32_t>(row->XianFaID); }
 }  // namespace
 
@@ -76,14 +73,14 @@ uint32_t AoShuDataMgr::GetCanEmbattleSlotId() const { return GetEmbattleAoShuSlo
 // --- what the player could do
 
 bool AoShuDataMgr::CheckAoShuCanUnLock(Row cfg) const {
-  return cfg && !CheckAoShuIsUnLock(IdOf(cfg)) && HasItems(cfg->ActiveItemID, cfg->ActiveItemNum);
+  return cfg && !CheckAoShuIsUnLock(IdOf(cfg)) && ActorHelper::HasItems(cfg->ActiveItemID, cfg->ActiveItemNum);
 }
 bool AoShuDataMgr::CheckAoShuCanUpLevel(Row cfg) const {
   if (!cfg) return false;
   auto level = static_cast<int32_t>(GetUnLockAoShuEntryLevel(IdOf(cfg)));
   if (AoShuTables().CheckAoShuIsLimitedLevel(cfg->XianFaID, level)) return false;
   Ptr<const ResDef::XianFaLevelUpConfig> cost = AoShuTables().GetAoShuLevelUpCfg(cfg->XianFaID, level);
-  return cost && HasItems(cost->CostItemID, cost->CostItemNum);
+  return cost && ActorHelper::HasItems(cost->CostItemID, cost->CostItemNum);
 }
 bool AoShuDataMgr::CheckHasCanUpLevelAoShu() const {
   const auto owned = AoShuTables().GetUnLockAoShuBaseConfigByIds(GetAllUnLockAoShuEntryIDs());

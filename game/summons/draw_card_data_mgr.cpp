@@ -180,8 +180,7 @@ bool Mgr::CheckBoxRedByPanelType(Panel panel) const {
   if (boxes.empty()) return false;
   const net::CSBuyBoxConfigEntry& first = *boxes[0];
   return CheckBlessRed(first.BoxID) || CheckHasBoxFree(panel) ||
-         (panel == Panel::DRAW_PANEL_TYPE_UP &&
-          ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(first.CostItemID)) >= first.CostItemCnt);
+         (panel == Panel::DRAW_PANEL_TYPE_UP && ActorHelper::HasItems(first.CostItemID, first.CostItemCnt));
 }
 
 bool Mgr::CheckBlessShowTips(int32_t boxID) const {

@@ -49,7 +49,7 @@ bool NatureCallDataMgr::CheckHaveRed() const {
   const auto next = tables.GetNatureCallCostConfig(DrawTimes > 0 ? Rate : 1, static_cast<uint32_t>(DrawTimes) + 1);
   const int32_t needed = next && next->CostItemID == item ? next->CostItemCnt : 1;
   return item != 0 && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) &&
-         ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(item)) >= needed;
+         ActorHelper::HasItems(item, needed);
 }
 
 NaturecallSkipSetting& NatureCallDataMgr::Settings() {

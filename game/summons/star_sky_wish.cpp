@@ -50,8 +50,9 @@ bool StarSkyWishDataMgr::CheckStarSkyWishCollectWordsPageRedPoint() const {
   const ShopDataMgr& shop = ShopDataMgr::Instance();
   const ShopDataMgr::ActivityGoods& goods = shop.GetActivityShopCfg(kWords);
   return std::any_of(goods.begin(), goods.end(), [&](const Ref<net::CSActivityShopCfgEntry>& entry) {
-    return entry->CostItemNum > 0 && shop.GetActivityShopGoodBuyCnt(kWords, entry->GoodID) < entry->BuyCntMax &&
-           ActorHelper::CheckItemEnough(entry->CostItemID, entry->CostItemNum, false);
+    return entry->CostItemID != 0 && entry->CostItemNum > 0 &&
+           shop.GetActivityShopGoodBuyCnt(kWords, entry->GoodID) < entry->BuyCntMax &&
+           ActorHelper::HasItems(entry->CostItemID, entry->CostItemNum);
   });
 }
 

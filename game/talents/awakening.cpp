@@ -39,10 +39,6 @@ bool AwakeRed(ResDef::FuncType function) {
   const Awakening* line = FindAwakening(function);
   if (!line || !CurPlayer() || !AwakeRow(*line, 1)) return false;
   const Ptr<const ResDef::AwakeConfig> now = AwakeRow(*line);
-  if (!now) return false;
-  const bool hasItems =
-      now->CostItemID == 0 || ActorHelper::CheckItemEnough(now->CostItemID, now->CostItemCnt, false);
-  return hasItems && (now->CostCurrencyID == 0 ||
-                      ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(now->CostCurrencyID),
-                                                       now->CostCurrencyCnt, false));
+  return now && ActorHelper::HasItems(now->CostItemID, now->CostItemCnt) &&
+         ActorHelper::HasMoney(now->CostCurrencyID, now->CostCurrencyCnt);
 }

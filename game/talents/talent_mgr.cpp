@@ -21,9 +21,8 @@ namespace {
 template <class Row>
 bool CanPay(const Row& talent) {
   if (!CurPlayer() || CurPlayer()->Level() < talent.LevelLimt) return false;
-  return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(talent.CostItemID)) >= talent.CostItemCount &&
-         ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(talent.CostCurrencyType),
-                                          static_cast<uint32_t>(talent.CostCurrencyNum), false);
+  return ActorHelper::HasItems(talent.CostItemID, talent.CostItemCount) &&
+         ActorHelper::HasMoney(talent.CostCurrencyType, talent.CostCurrencyNum);
 }
 
 // Without an answer, and after a refusal, the player reads why, and the window stays open.

@@ -17,15 +17,12 @@
 #include "proto/sheng_wu.h"
 
 namespace {
-bool HasItems(uint32_t item, uint32_t count) {
-  return ActorHelper::GetItemCountByItemId(item) >= static_cast<int32_t>(count);
-}
 // Whether the player has the currency and the items that a level or star costs.
 template <class Row>
 bool CanPayForBeast(const Row& row) {
-  return CurPlayer() && ActorHelper::HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
+  return ActorHelper::HasMoney(row.CostCurrencyType, row.CostCurrencyCnt) &&
          std::all_of(row.CostItemArr.begin(), row.CostItemArr.end(), [](const ResDef::CostItem& item) {
-           return item.ItemID == 0 || HasItems(item.ItemID, item.ItemCnt);
+           return ActorHelper::HasItems(item.ItemID, item.ItemCnt);
          });
 }
 }  // namespace
@@ -48,7 +45,7 @@ void ShengWuData::Update(const net::CSShengWuEntry& entry) {
   UpdateRows();
   auto row = ConfigData.CurRefineConfig, next = ConfigData.NextRefineConfig;
   m_canRefineTuPo = CurPlayer() && row && next && StarLv >= next->NeedShengWuStarLv && IsFullyRefined() &&
-                    HasItems(row->NeedItemID, row->NeedItemCnt) &&
+                    ActorHelper::HasItems(row->NeedItemID, row->NeedItemCnt) &&
                     ActorHelper::HasMoney(row->NeedCurrencyType, row->NeedCurrencyCnt);
 }
 void ShengWuData::Update(const ResDef::ShengWuBaseConfig& row) {
@@ -116,7 +113,7 @@ bool ShengWuData::CanRefineUpLv() const {
   if (!ConfigData.CurRefineConfig || IsFullyRefined()) return false;
   const auto& materials = ConfigData.CurRefineConfig->RefineItemList;
   return std::any_of(materials.begin(), materials.end(), [](const ResDef::ShengWuRefineItemEntry& item) {
-    return item.ItemID != 0 && HasItems(item.ItemID, 1);
+    return item.ItemID != 0 && ActorHelper::HasItems(item.ItemID, 1);
   });
 }
 bool ShengWuData::HasRedPoint() const {

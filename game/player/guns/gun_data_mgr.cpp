@@ -39,7 +39,7 @@ bool GunDataMgr::CanUpGunLevel(bool showTip) const {
 bool GunDataMgr::CanSkillUp(int32_t skillID, int32_t skillLv) const {
   Ptr<const ResDef::GunSkillConfig> row = GunTables().GetGunSkillConfig(skillID, skillLv);
   if (!row || !GunTables().GetGunSkillConfig(skillID, skillLv + 1) || !CurPlayer()) return false;
-  return static_cast<uint32_t>(CurPlayer()->GetItemCountByItemId(row->CostItemID)) >= row->CostItemCnt;
+  return ActorHelper::HasItems(row->CostItemID, row->CostItemCnt);
 }
 bool GunDataMgr::CanSkillUp(int32_t skillID) const {
   Ref<net::CSGunSkillEntry> skill = GetGunSkillEntry(skillID);

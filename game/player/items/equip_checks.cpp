@@ -66,7 +66,7 @@ bool EquipData::CheckCanLevelUpByData(const Item& info) const {
   if (most && info->m_level >= most->MaxLevel) return false;
   Ptr<const ResDef::EquipUpLevelConfig> row = info->GetEquipUpLevelConfig();
   return row && ActorHelper::HasMoney(row->MoneyType, row->MoneyNum) &&
-         ActorHelper::CheckItemEnough(row->ItemID, row->ItemNum, false);
+         ActorHelper::HasItems(row->ItemID, row->ItemNum);
 }
 bool EquipData::CheckCanLv() const { return AnyWorn(&EquipData::CheckCanLevelUpByData); }
 
@@ -76,7 +76,7 @@ bool EquipData::CheckCanAwakenByData(const Item& info) const {
       ItemInfo::IsEquip(info) ? info->GetNextEquipUpStarLvConfig() : nullptr;
   if (!next) return false;
   for (const ResDef::EquipUpStarCostItemCfg& cost : next->EquipUpStarCostList) {
-    if (cost.ItemID == 0 || !ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false)) continue;
+    if (cost.ItemID == 0 || !ActorHelper::HasItems(cost.ItemID, cost.ItemCnt)) continue;
     return ActorHelper::HasMoney(next->CostMoneyType, next->CostMoneyCnt) && PlayerLevel() >= next->MinPlayerLv;
   }
   return false;

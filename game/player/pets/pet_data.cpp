@@ -51,7 +51,7 @@ void PetData::UpdatePetData(const net::CSShowPetEntry& entry) {
 bool PetData::CanActive() const {
   Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();
   return row && !IsActive && row->ActiveItemID != 0 &&
-         ActorHelper::CheckItemEnough(row->ActiveItemID, row->ActiveItemCnt, false);
+         ActorHelper::HasItems(row->ActiveItemID, row->ActiveItemCnt);
 }
 bool PetData::CheckCanShow() const {
   Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();

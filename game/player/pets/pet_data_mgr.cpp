@@ -155,9 +155,7 @@ void PetDataMgr::UpdateUnlockSlotCnt() {
 namespace {
 // Without a player nobody asks for a price.
 bool CanPay(uint32_t item, uint32_t items, uint32_t currency, uint32_t amount) {
-  if (!CurPlayer()) return true;
-  return (item == 0 || ActorHelper::CheckItemEnough(item, items, false)) &&
-         (currency == 0 || CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(currency)) >= amount);
+  return !CurPlayer() || (ActorHelper::HasItems(item, items) && ActorHelper::HasMoney(currency, amount));
 }
 }  // namespace
 

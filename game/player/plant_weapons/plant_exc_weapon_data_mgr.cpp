@@ -20,9 +20,8 @@ bool IsOpen() { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::F
 
 template <class Row>
 bool CanPayForWeapon(const Row& row) {
-  return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(row.ConsumeItemID)) >= row.ConsumeItemCnt &&
-         int64_t{CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(row.ConsumeCurrencyID))} >=
-             row.ConsumeCurrencyCnt;
+  return ActorHelper::HasItems(row.ConsumeItemID, row.ConsumeItemCnt) &&
+         ActorHelper::HasMoney(row.ConsumeCurrencyID, row.ConsumeCurrencyCnt);
 }
 
 // The last step whose need is met, going on from the step that was reached before.
@@ -65,8 +64,7 @@ bool PlantExcWeaponEntry::IsMaxLv() const { return ExclusiveCfg && ExclusiveLev 
 bool PlantExcWeaponEntry::IsMaxStar() const { return ExclusiveCfg && ExclusiveStar >= ExclusiveCfg->StarLimit; }
 
 bool PlantExcWeaponEntry::CanActPlantExcWeapon() const {
-  return !IsActive() && ExclusiveCfg && IsOpen() &&
-         ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(ExclusiveCfg->ID)) > 0;
+  return !IsActive() && ExclusiveCfg && IsOpen() && ActorHelper::HasItems(ExclusiveCfg->ID, 1);
 }
 bool PlantExcWeaponEntry::CanPlantExcWeaponUpLevel() const {
   if (!ExclusiveCfg || IsMaxLv() || !CurPlayer() || !IsOpen()) return false;

@@ -7,14 +7,10 @@
 #include "game/tables/tu_jian_config_mgr.h"
 
 namespace {
-bool HasItem(int32_t item, int32_t count) {
-  return ActorHelper::CheckItemEnough(static_cast<uint32_t>(item), static_cast<uint32_t>(std::max(count, 0)),
-                                      false);
-}
 template <class Costs>
 bool HasItems(const Costs& costs) {
   return std::all_of(costs.begin(), costs.end(),
-                     [](auto& cost) { return HasItem(cost.CostItemId, cost.CostItemCnt); });
+                     [](auto& cost) { return ActorHelper::HasItems(cost.CostItemId, cost.CostItemCnt); });
 }
 
 // The star limits only the first of several levels.
@@ -23,7 +19,7 @@ bool CanRise(const PlantData& plant, int32_t levels) {
   return plant.PlantCfg && star && plant.GetNormalPlantNextUpLvConfig() &&
          plant.PlantLevel < static_cast<int32_t>(star->MaxLevel) &&
          int64_t{plant.ChipNum} >= plant.GetUpLvCostLvUpChipNum(levels) &&
-         HasItem(plant.PlantCfg->PlantItemId, plant.GetUpLvCostLvUpBlueprintNum(levels));
+         ActorHelper::HasItems(plant.PlantCfg->PlantItemId, plant.GetUpLvCostLvUpBlueprintNum(levels));
 }
 
 bool HaveParentsLevel(const PlantData& hybrid, int32_t level) {

@@ -5,6 +5,7 @@
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/player/actor_helper.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -91,8 +92,8 @@ bool FuWenDataMgr::HasSlotToInlay(const FuWenBaseConfig& rune) const {
 bool FuWenDataMgr::CheckResonanceRed() const {
   Ptr<const ResDef::FuWenResonanceConfig> now = FuWenTables().GetResonanceCfg(ResonanceLevel());
   Ptr<const ResDef::FuWenResonanceConfig> next = FuWenTables().GetResonanceCfg(ResonanceLevel() + 1);
-  if (!now || !next || !CurPlayer() || FuWenTotalLevel() < next->FuWenTotalLevel) return false;
-  return CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(now->CostMoneyType)) >= now->CostMoneyCnt;
+  return now && next && FuWenTotalLevel() >= next->FuWenTotalLevel &&
+         ActorHelper::HasMoney(now->CostMoneyType, now->CostMoneyCnt);
 }
 
 void FuWenDataMgr::AddPlantAttrSources() {

@@ -68,7 +68,7 @@ bool FashionInfo::IsCanUpStar() const {
 bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
   if (!CurPlayer() || !FashionCfgData.FashionUpStarConfig) return false;
   for (const ResDef::ConsumeItemEntry& cost : FashionCfgData.FashionUpStarConfig->Consume) {
-    if (cost.ItemID != 0 && ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false)) return true;
+    if (cost.ItemID != 0 && ActorHelper::HasItems(cost.ItemID, cost.ItemCnt)) return true;
   }
   if (ShowTips) ShowTip(21001013);
   return false;

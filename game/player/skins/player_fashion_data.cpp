@@ -130,7 +130,7 @@ uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(int32_t fashionType
 
 // A skin without such an item can't be unlocked by one.
 bool PlayerFashionData::CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt) {
-  return itemID != 0 && ActorHelper::CheckItemEnough(itemID, needCnt, false);
+  return itemID != 0 && ActorHelper::HasItems(itemID, needCnt);
 }
 static bool IsLocked(const FashionInfo& info) {
   return info.FashionCfgData.FashionConfig && !info.IsActive() &&

@@ -217,9 +217,7 @@ bool PlayerFashionData::CheckYuanFenRedPoint() const {
       if (!skin->IsActive() || skin->FashionStar() < demand.FashionLevel) return false;
       stars += skin->FashionStar();
     }
-    return stars >= next->MaxStarNum &&
-           ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(next->UpLvNeedCurrencyId),
-                                            static_cast<uint32_t>(next->UpLvNeedCurrencyNum), false);
+    return stars >= next->MaxStarNum && ActorHelper::HasMoney(next->UpLvNeedCurrencyId, next->UpLvNeedCurrencyNum);
   };
   List<uint32_t> bonds = ItemConfigMgr::Instance().GetYuanFenIDList();
   return std::any_of(bonds.begin(), bonds.end(), canGrow);

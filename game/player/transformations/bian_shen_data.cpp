@@ -12,10 +12,6 @@
 #include "proto/attribute.h"
 #include "proto/transformation.h"
 
-namespace {
-int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
-}  // namespace
-
 // --- One of them
 
 BianShenInfo::BianShenInfo() = default;
@@ -63,7 +59,7 @@ bool BianShenInfo::IsMaxStarLv() const {
   return !BianShenTables().GetBianShenUpStarLvConfig(BianShenType, StarLv + 1);
 }
 
-bool BianShenInfo::Price::IsThere() const { return Owned(Item) >= static_cast<int32_t>(Count); }
+bool BianShenInfo::Price::IsThere() const { return ActorHelper::HasItems(Item, Count); }
 
 BianShenInfo::Price BianShenInfo::ActiveOrLvUpItem() const {
   if (!IsActive) {
@@ -217,7 +213,7 @@ bool BianShenData::CheckBianShenCanSmelt(const BianShenInfo& info, bool isFive) 
   }
   return std::any_of(
       row->SmeltItemList.begin(), row->SmeltItemList.end(), [&](const ResDef::BianShenSmeltItemEntry& material) {
-        return material.ItemID != 0 && Owned(material.ItemID) >= material.ItemCnt * (isFive ? 5 : 1);
+        return material.ItemID != 0 && ActorHelper::HasItems(material.ItemID, material.ItemCnt * (isFive ? 5 : 1));
       });
 }
 bool BianShenData::CheckBianShenCanSmeltTuPo(const BianShenInfo& info) {
@@ -225,5 +221,5 @@ bool BianShenData::CheckBianShenCanSmeltTuPo(const BianShenInfo& info) {
   auto row = info.GetBianShenSmeltConfig();
   return static_cast<int32_t>(info.Level) >= row->NeedBianShenLevel &&
          static_cast<int32_t>(info.StarLv) >= row->NeedBianShenStarLv &&
-         Owned(row->NeedItemID) >= static_cast<int32_t>(row->NeedItemCnt);
+         ActorHelper::HasItems(row->NeedItemID, row->NeedItemCnt);
 }
