@@ -263,5 +263,5 @@ void AdDataMgr::OnSupplyGift(const Ref<net::CSNotifySupplyGiftData>& offer) {
 void InGame_game_advert() {
   AddSystem<AdFreeCardDataMgr>();
   AddModule<AdDataMgr, AdFreeCardNetMgr>();
-  Features().ResendWatchedAdvert = [] { AdDataMgr::Instance().DoResendFinWatchAD(); };
+  Features().ResendWatchedAdvert = [] { AdData().DoResendFinWatchAD(); };
 }

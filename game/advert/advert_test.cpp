@@ -128,7 +128,7 @@ struct Adverts : testing::Test, IUiUpcalls, IQexAdLib {
   }
 
   ScriptedConnection Server;
-  AdDataMgr& Ads = AdDataMgr::Instance();
+  AdDataMgr& Ads = AdData();
   std::string Played;
   Ref<ButtonTipTitleConfirmUIParam> Question;
   std::string m_seen;

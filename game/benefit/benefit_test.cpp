@@ -44,7 +44,7 @@ struct Benefits : testing::Test, IQexLib {
 
   ScriptedConnection Server;
   std::string Reported;
-  MonthlyCardDataMgr& Cards = MonthlyCardDataMgr::Instance();
+  MonthlyCardDataMgr& Cards = MonthlyCards();
 };
 
 TEST_F(Benefits, ACardIsHeldUntilItsEndAndGivesOnceADay) {

@@ -105,8 +105,8 @@ bool MonthlyCardDataMgr::CheckActiveIsOpen() {
 }
 
 void MonthlyCardNetMgr::Init() {
-  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardCfg>(&MonthlyCardDataMgr::Instance());
-  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardData>(&MonthlyCardDataMgr::Instance());
+  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardCfg>(&MonthlyCards());
+  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardData>(&MonthlyCards());
 }
 void MonthlyCardNetMgr::MonthlyCardBuyReq(uint32_t type) {
   Request<net::CSRecvMonthCardAwardReq> request;

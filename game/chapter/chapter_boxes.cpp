@@ -28,7 +28,7 @@ void ChapterBoxes::Claim(int32_t type, int32_t difficult) {
 }
 
 int32_t ChapterBoxes::FindClaimable(int32_t type, int32_t difficult, int32_t beforeGroup) {
-  LevelCfgMgr& tables = LevelCfgMgr::Instance();
+  LevelCfgMgr& tables = LevelTables();
   int32_t found = 0;
   for (Ptr<const ResDef::ChapterConfig> chapter : tables.GetDiffcultAllChapterCfgs(difficult, type)) {
     if (chapter->ChapterGroupID >= beforeGroup) continue;

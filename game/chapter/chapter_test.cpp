@@ -61,7 +61,7 @@ TEST_F(ChosenChapter, OnlyNormalOnesCanBeChosen) {
 }
 
 TEST_F(ChosenChapter, AGroupIsLockedWhenAllOfItIs) {
-  LevelCfgMgr& chapters = LevelCfgMgr::Instance();
+  LevelCfgMgr& chapters = LevelTables();
   Lock(1);
   EXPECT_FALSE(chapters.CheckChapterCfgIsLock(1, 1, 1));
   EXPECT_EQ(chapters.GetChapterCfgByUnLockGroupNumType(1, 1, 1)->ChapterID, 2);

@@ -56,10 +56,10 @@ void LuckyLeiChongNetMgr::Init() {
   RegCmdHandle<&LuckyLeiChongNetMgr::OnNotifyLuckyLeiChongData>(this);
 }
 void LuckyLeiChongNetMgr::OnNotifyLuckyLeiChongCfg(const Ref<net::CSNotifyNewCumuKJCfg>& notify) {
-  LuckyLeiChongDataMgr::Instance().UpdateCumuKJActCfg(notify);
+  LuckyLeiChongData().UpdateCumuKJActCfg(notify);
 }
 void LuckyLeiChongNetMgr::OnNotifyLuckyLeiChongData(const Ref<net::CSNotifyNewCumuKJData>& notify) {
-  LuckyLeiChongDataMgr::Instance().UpdateCumuKJActData(notify);
+  LuckyLeiChongData().UpdateCumuKJActData(notify);
 }
 void LuckyLeiChongNetMgr::SendGetAwardReq(ActivityType activity, int32_t amount) {
   Request<net::CSGetNewCumuKJAwardReq> request;

@@ -8,7 +8,7 @@ TEST(ChargeLadder, CallsForStepsThatAreReachedAndNotClaimed) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
   ScriptedConnection server;
   LuckyLeiChongNetMgr::Instance().Init();
-  auto& ladder = LuckyLeiChongDataMgr::Instance();
+  auto& ladder = LuckyLeiChongData();
   auto cfg = MakeRef<net::CSNotifyNewCumuKJCfg>();
   cfg->ActivityType = static_cast<uint32_t>(kActivity);
   for (int32_t amount : {100, 300, 600}) cfg->CfgList[static_cast<size_t>(cfg->CfgCnt++)]->CumuMoneyNum = amount;

@@ -208,7 +208,7 @@ static bool IsForPlayer(const net::CSTeamCardData& card) {
   const int32_t chapter = card.ChapterInfo->ChapterID;
   if (chapter == 0 || card.ChapterInfo->Difficult == 0) return true;
   using ResDef::ChapterType;
-  const auto type = static_cast<ChapterType>(LevelCfgMgr::Instance().GetChapterType(chapter));
+  const auto type = static_cast<ChapterType>(LevelTables().GetChapterType(chapter));
   if (type == ChapterType::CHAPTER_TYPE_TEAM_HELL)
     return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_HELL);
   return CurPlayer()->GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,

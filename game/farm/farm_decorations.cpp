@@ -45,7 +45,7 @@ int32_t FarmDecorations::TryGetCurPlayerSelfDecID() const {
 Ptr<const ResDef::FashionConfig> FarmDecorations::GetFashionConfigByFarmDecorationID(int32_t id) {
   constexpr int32_t kClothes = 1;
   if (m_fashionCfgDic.Empty()) {
-    for (const auto& row : FashionConfigMgr::Instance().GetFashionConfigsByType(kClothes)) {
+    for (const auto& row : FashionTables().GetFashionConfigsByType(kClothes)) {
       m_fashionCfgDic[row->FarmDecorationID] = row;
     }
   }
@@ -59,7 +59,7 @@ void FarmDecorations::ResetDecorationDic() {
   for (const auto& [type, ids] : m_usingDecorationDic) {
     List<int32_t>& chosen = m_cacheSelectedDecorationDic[type];
     for (int32_t id : ids) {
-      const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
+      const auto row = HomeTables().GetDecorationConfig(id);
       if (row && row->ShowType != ToInt(ResDef::HomeDecorationShowType::HOME_DECORATION_TYPE_HIDE)) {
         chosen.push_back(id);
       }
@@ -89,7 +89,7 @@ void FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& 
     if (isFirst) continue;
     // While the tutorial runs, it shows the new decorations itself.
     if (!Upcall<IUiUpcalls>().HasWindow("ForceGuideUI")) GameEvent::Get<IHomeUI>().OnHomeDecorationUnlock(id);
-    const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
+    const auto row = HomeTables().GetDecorationConfig(id);
     if (IsDecorationNewUnlock(id) || !row || row->IsInit == 1) continue;
     m_newUnlockDecorationList.push_back(id);
     GameEvent::Get<IHomeUI>().OnHomeDecorationNewUnlockStateChange(id);
@@ -98,12 +98,12 @@ void FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& 
 
 bool FarmDecorations::HasNewUnlockDecorationByType(int32_t type) const {
   return std::ranges::any_of(m_newUnlockDecorationList, [type](int32_t id) {
-    const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
+    const auto row = HomeTables().GetDecorationConfig(id);
     return row && row->Type == type;
   });
 }
 bool FarmDecorations::HasNewUnlockDecorationByBigType(int32_t parentType) const {
-  return std::ranges::any_of(HomeConfigMgr::Instance().GetDecorationTypeCfgListByBigType(parentType),
+  return std::ranges::any_of(HomeTables().GetDecorationTypeCfgListByBigType(parentType),
                              [this](const auto& row) { return HasNewUnlockDecorationByType(row->Type); });
 }
 void FarmDecorations::TryDeleteNewUnlockDecoration(int32_t id) {

@@ -214,7 +214,7 @@ int32_t FarmFriends::GetRefreshGoodNeighboursDataCDTime() const {
 }
 bool FarmFriends::CheckCanReqRefreshGoodNeighboursData(bool showTip) const {
   if (!IsOver(GetRefreshGoodNeighboursDataCDTime(), showTip, 21150008)) return false;
-  if (HomeDataMgr::Instance().GetTodayLeftCanStealCnt() == 0) return !Because(showTip, 21210006);
+  if (HomeData().GetTodayLeftCanStealCnt() == 0) return !Because(showTip, 21210006);
   const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Limits::RefreshGoodNeighbourPriceID,
                                                                      TodayRefreshGoodNeighbourCnt + 1);
   return !price || price->CurrencyNum == 0 ||

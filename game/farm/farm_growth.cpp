@@ -32,11 +32,11 @@ void FarmGrowth::UpdateGrowth(const net::CSPlayerFarmDataNotify& notify, bool is
   if (!isSame) GameEvent::Get<IHomeUI>().OnBoomDegreeDataChange();
 }
 bool FarmGrowth::CheckHasCanActiveBoomDegreeLevel() const {
-  return ProsperousLevel < HomeConfigMgr::Instance().GetLevelByProsperousVal(ProsperousVal);
+  return ProsperousLevel < HomeTables().GetLevelByProsperousVal(ProsperousVal);
 }
 
 bool FarmGrowth::HasGodStatueRedPoint() const {
-  HomeConfigMgr& tables = HomeConfigMgr::Instance();
+  HomeConfigMgr& tables = HomeTables();
   if (GodStatueLevel >= tables.GetHomeGodStatueMaxLevel()) return false;
   const auto level = tables.GetHomeGodStatueUpLevelCfg(GodStatueLevel);
   return level && ActorHelper::HasItems(level->CostItemID, level->CostItemNum) &&
@@ -79,7 +79,7 @@ List<Ref<net::CSFarmPrivilegeEntry>> FarmGrowth::GetCurPrivilegeByType(int32_t t
 template <class F>
 static RowList<ResDef::FarmSeedConfig> SeedsWhere(F isWanted) {
   RowList<ResDef::FarmSeedConfig> seeds;
-  for (const auto& seed : HomeConfigMgr::Instance().GetSeedList()) {
+  for (const auto& seed : HomeTables().GetSeedList()) {
     if (isWanted(*seed)) seeds.push_back(seed);
   }
   return seeds;
@@ -101,13 +101,13 @@ static bool IsChapterReached(int32_t chapterId, bool showTip) {
   using enum ResDef::LevelDifficultType;
   using enum ResDef::ChapterType;
   if (ActorHelper::GetCurUnlockChapterID(DifficultNormal, CHAPTER_TYPE_NORMAL, 0) >= chapterId) return true;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const auto chapter = LevelTables().GetChapterCfg(chapterId);
   return chapter && !Because(showTip, 21006059, Format("{0}-{1}", chapter->ChapterGroupID, chapter->ChapterNum));
 }
 static bool HasPlantOfLevel(int32_t plantId, int32_t level, bool showTip) {
   const auto plant = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plantId) : nullptr;
   if (plant && plant->PlantLevel >= level) return true;
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto row = PlantTables().GetPlantConfig(plantId);
   return row && !Because(showTip, 21007035, row->Name, level);
 }
 bool FarmGrowth::CheckSeedIsUnlock(const ResDef::FarmSeedConfig& seed, bool showTip) const {

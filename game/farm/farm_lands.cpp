@@ -36,7 +36,7 @@ bool IsUnlockedBy(const ResDef::FarmLandConfig& land) {
   const Ref<PlayerData>& player = CurPlayer();
   const int32_t level = player ? static_cast<int32_t>(player->Level()) : 1;
   const auto reaches = [](int32_t needed, int32_t has) { return needed < 1 || has >= needed; };
-  return reaches(land.UnlockFarmLv, HomeDataMgr::Instance().FarmLevel) &&
+  return reaches(land.UnlockFarmLv, HomeData().FarmLevel) &&
          reaches(land.UnlockChapterID,
                  ActorHelper::GetCurUnlockChapterID(DifficultNormal, CHAPTER_TYPE_NORMAL, 0)) &&
          reaches(land.UnlockLevel, level) &&
@@ -106,12 +106,11 @@ bool FarmLands::CheckLandIsLevelUpdating(int32_t landId) const {
 
 bool FarmLands::CheckFarmLandIsMaxLv(int32_t landId, bool showTip) const {
   const int32_t next = GetFarmLandLevel(landId) + 1;
-  return !HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(landId, next) && Because(showTip, 21190005);
+  return !HomeTables().GetFarmLandLvCfgByLevel(landId, next) && Because(showTip, 21190005);
 }
 bool FarmLands::CheckFarmLandNeedFarmLvLimit(int32_t landId, bool showTip) const {
-  const auto level = HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(landId, GetFarmLandLevel(landId));
-  return level && HomeDataMgr::Instance().FarmLevel < level->NeedFarmLevel &&
-         Because(showTip, 21190006, level->NeedFarmLevel);
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(landId, GetFarmLandLevel(landId));
+  return level && HomeData().FarmLevel < level->NeedFarmLevel && Because(showTip, 21190006, level->NeedFarmLevel);
 }
 
 bool FarmLands::CheckFarmLandCanLvUpWithCost(int32_t landId, bool checkCost, bool checkCntLimit,
@@ -119,7 +118,7 @@ bool FarmLands::CheckFarmLandCanLvUpWithCost(int32_t landId, bool checkCost, boo
   const Land land = GetHomeFarmLandDataById(landId);
   if (!land) return false;
   if (IsRising(*land)) return !Because(showTip, 21190007);
-  const auto level = HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(landId, land->LandLevel);
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(landId, land->LandLevel);
   if (!level || CheckFarmLandIsMaxLv(landId, showTip) || CheckFarmLandNeedFarmLvLimit(landId, showTip))
     return false;
   if (checkCost) {
@@ -165,12 +164,12 @@ void FarmLands::CheckLandLevelUpEnd() {
 
 bool FarmLands::CheckFarmLandCanUnlock(int32_t landId) const {
   if (CheckLandIsUnlock(landId) || !CheckLandIsUnlock(landId - 1)) return false;
-  const auto land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(landId);
+  const auto land = HomeTables().GetHomeFarmLandConfigById(landId);
   return land && IsUnlockedBy(*land);
 }
 bool FarmLands::CheckFarmLandCanUnlockWithCost(int32_t landId, bool showTip) const {
   if (!CheckFarmLandCanUnlock(landId)) return false;
-  const auto land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(landId);
+  const auto land = HomeTables().GetHomeFarmLandConfigById(landId);
   return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(land->CostCurrencyType),
                                           static_cast<uint32_t>(land->CostCurrencyNum), showTip);
 }
@@ -178,7 +177,7 @@ bool FarmLands::CheckFarmLandCanUnlockWithCost(int32_t landId, bool showTip) con
 // --- What can be done
 
 static bool IsSowable(const ResDef::FarmSeedConfig& seed) {
-  return HomeDataMgr::Instance().CheckSeedIsUnlock(seed, false) &&
+  return HomeData().CheckSeedIsUnlock(seed, false) &&
          ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(seed.ItemID)) > 0;
 }
 
@@ -189,8 +188,8 @@ const FarmLands::Possible& FarmLands::LookAround() const {
   Possible& now = *m_possible;
   now.Frame = frame;
 
-  HomeConfigMgr& tables = HomeConfigMgr::Instance();
-  now.HasSeed = std::ranges::any_of(HomeDataMgr::Instance().GetAllHomeFarmSeedConfig(),
+  HomeConfigMgr& tables = HomeTables();
+  now.HasSeed = std::ranges::any_of(HomeData().GetAllHomeFarmSeedConfig(),
                                     [](const auto& seed) { return IsSowable(*seed); });
   now.HasManure = std::ranges::any_of(tables.GetAllHomeFarmManureConfig(), [this](const auto& manure) {
     return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(manure->ItemID)) > 0 &&

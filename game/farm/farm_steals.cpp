@@ -34,7 +34,7 @@ bool IsGrowing(const net::CSFarmLandPubEntry& land) {
 }
 // `ifUnknown`: whether a crop without its row may be taken.
 bool IsSomethingLeft(const net::CSFarmLandPubEntry& land, bool ifUnknown) {
-  const auto crop = HomeConfigMgr::Instance().GetHomeFarmCropConfigById(land.CropID);
+  const auto crop = HomeTables().GetHomeFarmCropConfigById(land.CropID);
   return crop ? land.StealCnt < crop->TotalStealCnt : ifUnknown;
 }
 }  // namespace
@@ -125,10 +125,10 @@ float FarmSteals::GetLimitRateByFightVal(uint32_t beStealFight, uint32_t stealFi
 
 FarmSteals::DogDanger FarmSteals::GetDogDanger(uint64_t roleId) const {
   using enum ResDef::FARM_ATTR_TYPE;
-  const Farm farm = HomeDataMgr::Instance().GetRoleHomePubData(roleId);
+  const Farm farm = HomeData().GetRoleHomePubData(roleId);
   if (!farm || farm->IsUnlock != 1 || !CurPlayer()) return {};
   const net::CSFarmGuardPubData& guard = *farm->FarmData->GuardData;
-  const auto dog = HomeConfigMgr::Instance().GetDogCfg(guard.PetID);
+  const auto dog = HomeTables().GetDogCfg(guard.PetID);
   if (!dog) return {};
   const auto items = [&](ResDef::FARM_ATTR_TYPE ofOwner, ResDef::FARM_ATTR_TYPE ofThief) {
     return GetStealItemAttrVal(guard, ofOwner) - m_guardData.GetStealItemAttrVal(ofThief);
@@ -137,7 +137,7 @@ FarmSteals::DogDanger FarmSteals::GetDogDanger(uint64_t roleId) const {
   danger.Find = dog->FindRatio + items(FARM_ATTR_TYPE_CATCH_RATE, FARM_ATTR_TYPE_BE_CATCH_RATE);
   danger.Win = GetLimitRateByFightVal(farm->FightVal, CurPlayer()->FightVal) +
                items(FARM_ATTR_TYPE_CATCH_WIN_RATE, FARM_ATTR_TYPE_BE_CATCH_WIN_RATE);
-  if (const auto level = HomeConfigMgr::Instance().GetDogLevelCfg(guard.AlertLevel)) {
+  if (const auto level = HomeTables().GetDogLevelCfg(guard.AlertLevel)) {
     danger.Find += level->AddFindRatio;
     danger.Win += level->AddLimitRatio;
   }

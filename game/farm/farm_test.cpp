@@ -178,8 +178,8 @@ struct FarmTest : testing::Test, IUiUpcalls {
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
-  HomeFarmLandMgr& Work = HomeFarmLandMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
+  HomeFarmLandMgr& Work = HomeLands();
   std::string Heard;
 };
 
@@ -528,7 +528,7 @@ TEST_F(FarmTest, AThiefIsNewsUntilThePlayerHasLooked) {
 }
 
 TEST_F(FarmTest, TablesAnswerWhatIsWorkedOut) {
-  HomeConfigMgr& tables = HomeConfigMgr::Instance();
+  HomeConfigMgr& tables = HomeTables();
   EXPECT_EQ(tables.GetCropGrowCycleTime(1), 40u) << "one stage has no row, and ripe isn't growing";
   for (auto [value, level] : {std::pair{9, 0}, {10, 1}, {99, 1}, {100, 2}, {300, 3}, {400, 3}}) {
     EXPECT_EQ(tables.GetLevelByProsperousVal(value), level) << value;

@@ -42,7 +42,7 @@ void HomeDataMgr::OnRoleLogout() {
   ForgetFriends();
   ForgetDecorations();
   ForgetGrowth();
-  HomeFarmLandMgr::Instance().ForgetWork();
+  HomeLands().ForgetWork();
   m_hasHomeData = m_isPlayerDataInited = false;
   m_InitGift = nullptr;
   m_randomEvents.clear();
@@ -53,7 +53,7 @@ void HomeDataMgr::OnRoleLogout() {
 void HomeDataMgr::UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify) {
   m_hasHomeData = true;
   // After a login or a lost connection: what was asked for before won't be answered.
-  if (notify->IsTotal == 1) HomeFarmLandMgr::Instance().ForgetWork();
+  if (notify->IsTotal == 1) HomeLands().ForgetWork();
   if (notify->HaveBaseData == 1) RecvLikesCnt = notify->BaseData->RecvLikesCnt;
   UpdateLands(*notify);
   UpdateDecorations(*notify);
@@ -105,20 +105,20 @@ namespace {
 void OperateLands(int32_t operState) {
   // The player may be looking at a friend's farm.
   GameEvent::Get<IHomeUI>().OnHomeFarmEnterFriendFarm(0, true);
-  HomeDataMgr& farm = HomeDataMgr::Instance();
+  HomeDataMgr& farm = HomeData();
   const auto state = static_cast<HomeFarmLandOperState>(operState);
   const auto& lands = state == HomeFarmLandOperState::Plant    ? farm.GetAllInInitStateLandList(true)
                       : state == HomeFarmLandOperState::Manure ? farm.GetAllCanManureLandList(false)
                                                                : farm.GetAllCanLvUpLandList();
   if (lands.empty()) return;
-  const auto land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(lands.front()->LandID);
-  if (land) HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
+  const auto land = HomeTables().GetHomeFarmLandConfigById(lands.front()->LandID);
+  if (land) HomeLands().ChangeLandOperState(state, land);
 }
 
 // What decorations, prosperity, the statue and the dog give to plants.
 void GiveOfFarm(const PlantDataMgr&, const PlantAttrSources::Give& give) {
-  const HomeDataMgr& farm = HomeDataMgr::Instance();
-  HomeConfigMgr& tables = HomeConfigMgr::Instance();
+  const HomeDataMgr& farm = HomeData();
+  HomeConfigMgr& tables = HomeTables();
   const auto share = [&give](const auto& row) {
     if (row) give({row->ExtraAttrTarget, 0, 0, row->ExtraAttr});
   };
@@ -138,7 +138,7 @@ void InGame_game_farm() {
 
   const auto home = [](bool (*isRed)(const HomeDataMgr&), auto... events) {
     AddRedPoint(
-        ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return isRed(HomeDataMgr::Instance()); }, events...);
+        ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return isRed(HomeData()); }, events...);
   };
   home([](const HomeDataMgr& farm) { return farm.CheckHasAnyCanOperLandInSelfFarm(); }, E::OnHomeFarmDataChange,
        A::OnMainPlayerBagDataChange, A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange,

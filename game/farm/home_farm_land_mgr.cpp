@@ -81,7 +81,7 @@ void ShowFarmRewards(const Ref<net::CSBootyAwardList>& rewards, bool isHarvest) 
   if (rewards && rewards->AwardItemCnt > 0) GameEvent::Get<IHomeUI>().ShowFarmRewards(rewards, isHarvest);
 }
 void TellOfFarmGrowth() {
-  const HomeDataMgr& farm = HomeDataMgr::Instance();
+  const HomeDataMgr& farm = HomeData();
   if (farm.IsPlayerDataInited() && (farm.LevelChange || farm.ExpChange)) {
     GameEvent::Get<IHomeUI>().OnFarmLevelOrExpChange(farm.LevelChange, farm.ExpChange);
   }

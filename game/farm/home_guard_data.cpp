@@ -12,7 +12,7 @@
 static float SumOf(const List<HomeGuardData::Item>& items, ResDef::FARM_ATTR_TYPE type) {
   float sum = 0;
   for (const auto& item : items) {
-    const auto row = HomeConfigMgr::Instance().GetStealItemConfig(static_cast<uint32_t>(item->ItemID));
+    const auto row = HomeTables().GetStealItemConfig(static_cast<uint32_t>(item->ItemID));
     if (row && row->AttrType == ToInt(type)) sum += row->AttrVal;
   }
   return sum;
@@ -39,7 +39,7 @@ void HomeGuardData::UpdateData(const net::CSFarmGuardData& data) {
   m_itemUseEntryList = Entries(data.ItemUseList, data.ItemUseCnt);
   GameEvent::Get<IHomeUI>().OnFarmStealItemUseDataChange();
   PrisonerList = Entries(data.PrisonerList, data.PrisonerCnt);
-  if (const auto dog = HomeConfigMgr::Instance().GetDogCfg(PetID)) {
+  if (const auto dog = HomeTables().GetDogCfg(PetID)) {
     MaxTiLi = dog->BaseTiLi;
     RecoveryTiLiTime = dog->RecoveryTiLi;
   }

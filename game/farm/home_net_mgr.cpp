@@ -70,9 +70,9 @@ static void LookAgainAt(uint64_t farm) {
 // forgotten.
 template <class Reply, class R>
 void HomeNetMgr::SendWork(R& request, Kind type, uint64_t farm, const List<int32_t>& landIds) {
-  const int32_t work = HomeFarmLandMgr::Instance().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
+  const int32_t work = HomeLands().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
   request.template Send<Reply>(this, [work, farm](CSMsgResult result, const Ref<Reply>& reply) {
-    HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
+    HomeFarmLandMgr& lands = HomeLands();
     if (HasSucceeded(result, reply)) return lands.OnWorkAnswer(work, RewardsOf(*reply));
     lands.ForgetWork(work);
     if (farm != 0 && result == CSMsgResult::NoError) LookAgainAt(farm);
@@ -108,7 +108,7 @@ void HomeNetMgr::HomeFarmFertilizeReq(int16_t manureId, const Dict<int32_t, int3
     }
     landIds.push_back(landId);
   }
-  const auto manure = HomeConfigMgr::Instance().GetFarmManureConfig(manureId);
+  const auto manure = HomeTables().GetFarmManureConfig(manureId);
   const int32_t kind = !manure ? 0 : isOneKey ? manure->OneKeyAnimType : manure->AnimType;
   SendWork<net::CSFarmManureRes>(request, static_cast<Kind>(kind), 0, landIds);
 }

@@ -76,7 +76,7 @@ struct Festival : testing::Test, IUiUpcalls {
     Server.Receive(data);
   }
 
-  HolidayActDataMgr& Mine = HolidayActDataMgr::Instance();
+  HolidayActDataMgr& Mine = HolidayActData();
   ScriptedConnection Server;
   std::string Seen;
 };

@@ -34,7 +34,7 @@ void ReadClaims(FestivalCharges& charges, int32_t charged, const Slots& list, in
 }  // namespace
 
 std::string FestivalPicture(std::string_view part) {
-  const auto& look = HolidayActDataMgr::Instance().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   return look ? Format("{0}_{1}", look->BottomFrame, part) : "";
 }
 

@@ -11,7 +11,7 @@
 #include "proto/time_luck.h"
 
 void HolidayActNetMgr::Init() {
-  HolidayActDataMgr* data = &HolidayActDataMgr::Instance();
+  HolidayActDataMgr* data = &HolidayActData();
   RegCmdHandle<&HolidayActDataMgr::UpdateFestActCfg>(data);
   RegCmdHandle<&HolidayActDataMgr::UpdateCumuChargeActEntry>(data);
   RegCmdHandle<&HolidayActDataMgr::UpdateCumuChargeActData>(data);

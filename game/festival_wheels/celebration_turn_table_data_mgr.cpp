@@ -87,8 +87,8 @@ bool CelebrationTurnTableDataMgr::IsHaveRedPoint(ActivityType wheel) const {
 }
 bool CelebrationTurnTableDataMgr::IsHaveCashRedPoint(ActivityType wheel) const {
   if (!CfgData(wheel) || !Data(wheel)) return false;
-  const auto shop = ShopDataMgr::Instance().GetShopItemDataByShoptype(
-      static_cast<int32_t>(GetActParamByFuncID(wheel, kMostLuck)));
+  const auto shop =
+      ShopData().GetShopItemDataByShoptype(static_cast<int32_t>(GetActParamByFuncID(wheel, kMostLuck)));
   if (!shop) return false;
   const auto goods = Entries(shop->ShopItemList, shop->ShopItemCount);
   return std::any_of(goods.begin(), goods.end(),

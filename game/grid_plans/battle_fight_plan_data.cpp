@@ -43,16 +43,16 @@ BattleFightPlanData::BattleFightPlanData(BattleFightPlanType type, std::unique_p
     : PlanType(type), m_mode(std::move(mode)) {}
 
 void BattleFightPlanData::OnInit() {
-  m_openCells = LevelCfgMgr::Instance().GetChapterUnlockIdx(GetEmbattleMapID());
+  m_openCells = LevelTables().GetChapterUnlockIdx(GetEmbattleMapID());
   OnRoleLogout();
 }
 void BattleFightPlanData::OnRoleLogout() {
   InPvpPlanPlantId.Clear();
   InPvpPlanAoShuId.Clear();
   InPvpPlanPetId.Clear();
-  for (Ptr<const ResDef::XianFaSlotConfig> slot : AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs())
+  for (Ptr<const ResDef::XianFaSlotConfig> slot : AoShuTables().GetAllAoShuSlotCfgs())
     InPvpPlanAoShuId[static_cast<uint8_t>(slot->SlotID)] = 0;
-  for (Ptr<const ResDef::PetSlotConfig> slot : PetConfigMgr::Instance().GetAllPetSlotCfg())
+  for (Ptr<const ResDef::PetSlotConfig> slot : PetTables().GetAllPetSlotCfg())
     InPvpPlanPetId[static_cast<uint8_t>(slot->SlotID)] = 0;
   OriginalInPvpPlanPlantId = InPvpPlanPlantId;
   OriginalInPvpPlanAoshuId = InPvpPlanAoShuId;
@@ -88,8 +88,7 @@ static BattleFightPlanData::Slot FindSlot(const Slots& slots, uint32_t id, IsOpe
   return {};
 }
 BattleFightPlanData::Slot BattleFightPlanData::GetACanInPlanAoshuSlotId(uint32_t aoshuId) const {
-  return FindSlot(InPvpPlanAoShuId, aoshuId,
-                  [](uint32_t slot) { return AoShuDataMgr::Instance().CheckSlotIsUnLock(slot); });
+  return FindSlot(InPvpPlanAoShuId, aoshuId, [](uint32_t slot) { return AoShuData().CheckSlotIsUnLock(slot); });
 }
 BattleFightPlanData::Slot BattleFightPlanData::GetACanInPlanPetSlotId(uint32_t petId) const {
   return FindSlot(InPvpPlanPetId, petId, [](uint32_t slot) { return PetDataMgr::CheckSlotIsUnLock(slot); });

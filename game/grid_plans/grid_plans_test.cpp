@@ -34,13 +34,13 @@ struct GridPlans : testing::Test {
     Plan->OnInit();
   }
   void TearDown() override {
-    AoShuDataMgr::Instance().OnRoleLogout();
+    AoShuData().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
   static void OpenSpellSlots(const std::vector<uint8_t>& slots) {
     auto data = MakeRef<net::CSNotifyXianFaData>();
     for (uint8_t slot : slots) data->XianFaSlotList[data->XianFaSlotCnt++]->SlotID = slot;
-    AoShuDataMgr::Instance().UpdateAoShuData(data);
+    AoShuData().UpdateAoShuData(data);
   }
   // Plant 201 at cell 7, and spell 5 in the second slot.
   static Ref<net::CSNotifyPvpDuelFightData> Saved() {

@@ -54,9 +54,9 @@ TuJianDataMgr::Entry TuJianDataMgr::GetTuJianData(int32_t id, TuJianType type) c
 List<int32_t> TuJianDataMgr::GetUnlockNormalPlantIDList(bool filter) const {
   List<int32_t> plants;
   for (const Entry& entry : Of(TuJianType::TUJIAN_TYPE_PLANT)) {
-    Ptr<const ResDef::PlantTuJianConfig> row = TuJianConfigMgr::Instance().GetCfgByTuJianID(entry->ID);
+    Ptr<const ResDef::PlantTuJianConfig> row = TuJianTables().GetCfgByTuJianID(entry->ID);
     if (!row || plants.Contains(row->RelationPlantID)) continue;
-    if (filter && !PlantConfigMgr::Instance().CheckPlantCanShow(row->RelationPlantID)) continue;
+    if (filter && !PlantTables().CheckPlantCanShow(row->RelationPlantID)) continue;
     plants.push_back(row->RelationPlantID);
   }
   return plants;
@@ -80,7 +80,7 @@ bool TuJianDataMgr::CheckNormalPlantCanGetReward(int32_t plantId) const {
   const List<Entry>& entries = Of(TuJianType::TUJIAN_TYPE_PLANT);
   return std::any_of(entries.begin(), entries.end(), [&](const Entry& entry) {
     Ptr<const ResDef::PlantTuJianConfig> row =
-        CanClaim(entry) ? TuJianConfigMgr::Instance().GetCfgByTuJianID(entry->ID) : nullptr;
+        CanClaim(entry) ? TuJianTables().GetCfgByTuJianID(entry->ID) : nullptr;
     return row && row->RelationPlantID == plantId;
   });
 }

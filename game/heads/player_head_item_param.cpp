@@ -144,6 +144,6 @@ std::string PlayerHeadItemParam::GetLockedTip() const {
   if (!m_headConfig || m_headConfig->UnlockType != static_cast<uint8_t>(HeadUnlockType::FASHION)) {
     return G::R(21001017);
   }
-  Ptr<const ResDef::FashionConfig> skin = FashionConfigMgr::Instance().GetFashionConfig(m_headConfig->FashionID);
+  Ptr<const ResDef::FashionConfig> skin = FashionTables().GetFashionConfig(m_headConfig->FashionID);
   return G::R(20080022, skin ? skin->Name : "");
 }

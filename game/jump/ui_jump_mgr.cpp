@@ -30,7 +30,7 @@ bool UIJumpMgr::IsWayOpen(Ptr<const GetGoodsWayConfig> way) {
 }
 
 bool UIJumpMgr::JumpUI(uint32_t wayId) {
-  Ptr<const GetGoodsWayConfig> way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(wayId);
+  Ptr<const GetGoodsWayConfig> way = ItemTables().GetGetGoodsWayConfig(wayId);
   return IsWayOpen(way) && JumpUI(ParamsOf(*way));
 }
 
@@ -67,7 +67,7 @@ void UIJumpMgr::JumpUIWithDelay(uint32_t jumpID, float delay) {
 
 void UIJumpMgr::JumpPageUI(UiWindowIdEnum jumpID, GameMainButton pageID, float delay) {
   std::array<uint32_t, 2> list = {static_cast<uint32_t>(jumpID), static_cast<uint32_t>(pageID)};
-  if (!IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfigByParam(list, true))) return;
+  if (!IsWayOpen(ItemTables().GetGetGoodsWayConfigByParam(list, true))) return;
   JumpParams params(list);
   StartTimer(delay, GameTimerAction::Fn(this, [this, params] { Trigger(params); }));
 }

@@ -27,14 +27,14 @@ namespace {
 constexpr uint32_t kPlan = 13;  // among all line-ups
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LEAGUE_BOSS;
 
-int32_t Param(LeagueBossFuncIdDef id) { return LeagueConfigMgr::Instance().GetLeagueBossFuncValue(id); }
+int32_t Param(LeagueBossFuncIdDef id) { return LeagueTables().GetLeagueBossFuncValue(id); }
 
 struct LeagueBossPlan : GridPlanMode {
   uint32_t MapId() const override {
     return static_cast<uint32_t>(Param(LeagueBossFuncIdDef::LeagueBossEmbattleChapterID));
   }
   bool CanPlantUpPlan(uint32_t plantId) const override {
-    return LeagueDataMgr::Instance().CanPlantUpLeagueBossPlan(static_cast<int32_t>(plantId));
+    return LeagueData().CanPlantUpLeagueBossPlan(static_cast<int32_t>(plantId));
   }
   void SavePlants(const BattleFightPlanData& plan) override {
     PlantNetMgr::Instance().GridFightEnterReq(kPlan, plan.InPvpPlanPlantId);
@@ -108,7 +108,7 @@ bool LeagueDataMgr::HasBossBox(int32_t score) const {
 }
 bool LeagueDataMgr::CheckBossBoxRed() const {
   if (!m_boss || !m_globalBoss) return false;
-  for (const auto& box : LeagueConfigMgr::Instance().GetLeagueBossBoxConfig()) {
+  for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
     if (box->Score > m_globalBoss->TotalScore) return false;
     if (!HasBossBox(static_cast<int32_t>(box->Score))) return true;
   }
@@ -116,7 +116,7 @@ bool LeagueDataMgr::CheckBossBoxRed() const {
 }
 bool LeagueDataMgr::CheckBossTaskRed() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
-         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
+         UpPoolData().CheckIsHaveTaskStandardCanGet(kActivity);
 }
 
 // Members are ordered by their first value, equal ones by the second. Only the history of contributions has no

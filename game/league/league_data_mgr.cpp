@@ -150,7 +150,7 @@ int64_t LeagueDataMgr::SecondsSinceLeaving() const {
 }
 int32_t LeagueDataMgr::GetJoinTime() const {
   if (!m_role) return 0;
-  const float wait = LeagueConfigMgr::Instance().GetFuncParam(LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
+  const float wait = LeagueTables().GetFuncParam(LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
   return static_cast<int32_t>(static_cast<int32_t>(wait) - SecondsSinceLeaving());
 }
 

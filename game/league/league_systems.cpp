@@ -52,7 +52,7 @@ bool IsLeagueSystemOpen(FuncType function, bool showsTip) {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(function, showsTip)) return false;
   const auto& league = LeagueData().LeagueBaseData();
   if (!LeagueData().HaveOwnLeagueData() || !league) return false;
-  const auto row = LeagueConfigMgr::Instance().GetLeagueSystemConfig(static_cast<int32_t>(function));
+  const auto row = LeagueTables().GetLeagueSystemConfig(static_cast<int32_t>(function));
   if (row && league->Level >= row->OpenLevel) return true;
   if (row && showsTip && !row->OpenTip.empty()) ShowTip(row->OpenTip);
   return false;

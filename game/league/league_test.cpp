@@ -69,7 +69,7 @@ struct LeagueTest : testing::Test, IUiUpcalls {
     SetCurPlayer(nullptr);
   }
   void ShowTipMsg(const std::string& text, TipSign) override { Heard += text + " "; }
-  static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
+  static LeagueDataMgr& Mine() { return LeagueData(); }
 
   template <class Change>
   void TellRole(Change change) {

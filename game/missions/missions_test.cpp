@@ -62,7 +62,7 @@ struct MissionsTest : testing::Test {
   }
   TestTables Tables;
   ScriptedConnection Server;
-  MissionDataMgr& Data = MissionDataMgr::Instance();
+  MissionDataMgr& Data = MissionData();
   Ref<net::CSNotifyNewGuidTaskData> GuideTask;  // as it was told last
 };
 

@@ -63,5 +63,5 @@ TeamZhanLingHelper::Look TeamZhanLingHelper::GetLook(const Pass& pass) {
 
 bool TeamZhanLingHelper::HasRedPoint() { return PassRed(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT); }
 bool TeamZhanLingHelper::HasTaskRedPoint() {
-  return UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
+  return UpPoolData().CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
 }

@@ -85,7 +85,7 @@ int32_t ActorHelper::GetMaxNoPassChapterGroupID(LevelDifficultType difficult, Ch
 }
 
 bool ActorHelper::ChapterIsFin(int32_t chapterId) {
-  Ptr<const ChapterConfig> config = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  Ptr<const ChapterConfig> config = LevelTables().GetChapterCfg(chapterId);
   if (!config) return false;
   auto difficult = static_cast<LevelDifficultType>(config->Difficult);
   int32_t best = GetMaxPassChapterID(difficult, static_cast<ChapterType>(config->ChapterType));
@@ -98,7 +98,7 @@ bool ActorHelper::IsSelfRoleId(uint64_t roleId) { return CurPlayer() && CurPlaye
 int32_t ActorHelper::GetPlayerCreateDay() { return CurPlayer() ? CurPlayer()->CreateDay() : 0; }
 
 uint32_t ActorHelper::GetPlantStarViewCount(uint32_t star) {
-  return GetPlantStarViewCount(star, PlantConfigMgr::Instance().GetStarQualityCfg(star));
+  return GetPlantStarViewCount(star, PlantTables().GetStarQualityCfg(star));
 }
 
 uint32_t ActorHelper::GetPlantStarViewCount(uint32_t star, Ptr<const ResDef::StarQualityConfig> starCfg) {

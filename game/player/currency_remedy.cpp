@@ -20,7 +20,7 @@ using ResDef::CurrencyType;
 
 namespace {
 Ptr<const ResDef::CurrencyTypeConfig> ConfigOf(CurrencyType type) {
-  return ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(type));
+  return ItemTables().GetCurrencyTypeCfg(static_cast<uint32_t>(type));
 }
 
 void ShowNoEnoughTips(CurrencyType type) {

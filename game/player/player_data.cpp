@@ -251,7 +251,7 @@ int32_t PlayerData::GetMaxNoPassChapterId(LevelDifficultType difficult, ChapterT
 
 namespace {
 int32_t GroupOfChapter(int32_t chapterId) {
-  Ptr<const ChapterConfig> config = chapterId ? LevelCfgMgr::Instance().GetChapterCfg(chapterId) : nullptr;
+  Ptr<const ChapterConfig> config = chapterId ? LevelTables().GetChapterCfg(chapterId) : nullptr;
   return config ? config->ChapterGroupID : 0;
 }
 }  // namespace
@@ -284,17 +284,17 @@ bool PlayerData::CanChallengeChapter(Ptr<const ChapterConfig> config) const {
 }
 
 Ptr<const ResDef::EquipQualitySuitConfig> PlayerData::GetMyEquipQualitySuitConfig() const {
-  return ItemConfigMgr::Instance().GetEquipQualitySuitCfg(EquipData->GetEquippedMinPinJie(),
-                                                          EquipData->GetEquippedMinQuality());
+  return ItemTables().GetEquipQualitySuitCfg(EquipData->GetEquippedMinPinJie(),
+                                             EquipData->GetEquippedMinQuality());
 }
 
 Ptr<const ResDef::EquipStarLvSuitConfig> PlayerData::GetEquipMinStarLvSuitConfig() const {
   constexpr uint32_t kFirstSuit = 4;
-  return ItemConfigMgr::Instance().GetEquipStarLvSuitConfig(kFirstSuit);
+  return ItemTables().GetEquipStarLvSuitConfig(kFirstSuit);
 }
 
 Ptr<const ResDef::EquipStarLvSuitConfig> PlayerData::GetCurActiveEquipStarLvSuitConfig() const {
-  return ItemConfigMgr::Instance().GetEquipMinStarLvSuitConfig(EquipData->GetEquipMinStarLv());
+  return ItemTables().GetEquipMinStarLvSuitConfig(EquipData->GetEquipMinStarLv());
 }
 
 bool PlayerData::CheckPlantIsUnLock(int32_t plant) const { return PlantDataMgr->IsUnLock(plant); }

@@ -20,7 +20,7 @@ int32_t ChapterInfo::MaxPassStage() {
   auto record = CurPlayer()->LevelData->GetSimpleRecordData(DifficultType, ChapterType);
   if (!record) return m_maxStage;
   if (record->ChapterID > ChapterID) {
-    Ptr<const ChapterConfig> config = LevelCfgMgr::Instance().GetChapterCfg(ChapterID);
+    Ptr<const ChapterConfig> config = LevelTables().GetChapterCfg(ChapterID);
     if (config) m_maxStage = config->StageCount;
   } else if (record->ChapterID == ChapterID) {
     m_maxStage = record->MaxStage;
@@ -36,7 +36,7 @@ void ChapterInfo::CloneMainData(ChapterInfo& cloneToInfo) {
 
 ChapterGroupInfo::ChapterGroupInfo(LevelDifficultType difficult, ChapterType type, int32_t challengeId)
     : DifficultType(difficult), ChallengeID(challengeId), Type(type) {
-  for (Ptr<const ChapterConfig> row : LevelCfgMgr::Instance().GetChapterCfgsByChapterType(ToInt(type))) {
+  for (Ptr<const ChapterConfig> row : LevelTables().GetChapterCfgsByChapterType(ToInt(type))) {
     AllChapterInfos[row->ChapterID] = ChapterInfo(difficult, type, row->ChapterID, row->ChapterGroupID);
   }
 }
@@ -94,8 +94,7 @@ void PlayerLevelData::InitBattleSimpleRecordData(const net::CSBattleSimpleRecord
 
 void PlayerLevelData::MarkPassedChapters() {
   for (const auto& entry : m_battleSimpleRecordDataList) {
-    for (Ptr<const ChapterConfig> config :
-         LevelCfgMgr::Instance().GetChapterCfgsByChapterType(entry->ChapterType)) {
+    for (Ptr<const ChapterConfig> config : LevelTables().GetChapterCfgsByChapterType(entry->ChapterType)) {
       bool isPassed = config->ChapterID < entry->ChapterID ||
                       (config->ChapterID == entry->ChapterID && config->StageCount == entry->MaxStage);
       if (isPassed && config->ChallengeID == entry->ChallengeID) SetChapterInfoPass(config->ChapterID);
@@ -111,7 +110,7 @@ Ptr<ChapterGroupInfo> PlayerLevelData::GetChapterGroupInfo(ChapterType type) {
 }
 
 Ptr<ChapterInfo> PlayerLevelData::GetChapterInfo(int32_t chapterId) {
-  Ptr<const ChapterConfig> config = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  Ptr<const ChapterConfig> config = LevelTables().GetChapterCfg(chapterId);
   if (!config) return nullptr;
   Ptr<ChapterGroupInfo> group = GetChapterGroupInfo(static_cast<ChapterType>(config->ChapterType));
   return group ? group->GetChapterInfo(chapterId) : nullptr;
@@ -130,7 +129,7 @@ void PlayerLevelData::SetChapterInfoPass(int32_t chapterId) {
 }
 
 bool PlayerLevelData::IsChapterPass(int32_t id) const {
-  Ptr<const ChapterConfig> config = LevelCfgMgr::Instance().GetChapterCfg(id);
+  Ptr<const ChapterConfig> config = LevelTables().GetChapterCfg(id);
   return config &&
          IsChapterPass(static_cast<ChapterType>(config->ChapterType),
                        static_cast<LevelDifficultType>(config->Difficult), config->ChapterID, config->ChallengeID);
@@ -144,7 +143,7 @@ bool PlayerLevelData::IsChapterPass(ChapterType chapterType, LevelDifficultType 
       continue;
     }
     if (chapterId != record->ChapterID) return chapterId < record->ChapterID;
-    Ptr<const ChapterConfig> config = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    Ptr<const ChapterConfig> config = LevelTables().GetChapterCfg(chapterId);
     return record->MaxStage > 0 && config && record->MaxStage == config->StageCount;
   }
   return false;

@@ -34,7 +34,7 @@ void TellLikes() {
 }
 }  // namespace
 
-Ptr<const Ranking> GetRanking(int32_t rankId) { return PlayerRankDataMgr::Instance().Find(rankId); }
+Ptr<const Ranking> GetRanking(int32_t rankId) { return PlayerRankData().Find(rankId); }
 
 void AskForRanking(int32_t rankId, bool isQuiet) {
   auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankId));

@@ -100,7 +100,7 @@ struct Rankings : testing::Test {
 
   TestTables Tables;
   ScriptedConnection Server;
-  PlayerRankDataMgr& Mine = PlayerRankDataMgr::Instance();
+  PlayerRankDataMgr& Mine = PlayerRankData();
   int32_t PlacesWhenTold = -1;
 };
 }  // namespace

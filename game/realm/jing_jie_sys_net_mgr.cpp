@@ -12,7 +12,7 @@
 #include "proto/realm.h"
 
 void JingJieSysNetMgr::Init() {
-  RegCmdHandle<&JingJieSysDataMgr::UpdateJingJieData>(&JingJieSysDataMgr::Instance());
+  RegCmdHandle<&JingJieSysDataMgr::UpdateJingJieData>(&JingJieSysData());
   RegCmdHandle<&JingJieSysNetMgr::OnPractice>(this);
   RegCmdHandle<&JingJieSysNetMgr::OnPoJing>(this);
 }
@@ -40,6 +40,6 @@ void InGame_game_realm() {
   AddModule<JingJieSysDataMgr, JingJieSysNetMgr, DanYaoDataMgr, DanYaoNetMgr>();
   AddAwakening(
       {FUNC_TYPE_POTENCY_AWAKE, [] { return DanYaoDataMgr::Instance().AwakeLv; }, &DanYaoNetMgr::DanYaoAwakeReq});
-  AddAwakening({FUNC_TYPE_PHYSIQUE_AWAKE, [] { return JingJieSysDataMgr::Instance().AwakeLv; },
-                &JingJieSysNetMgr::JingJieAwakeReq});
+  AddAwakening(
+      {FUNC_TYPE_PHYSIQUE_AWAKE, [] { return JingJieSysData().AwakeLv; }, &JingJieSysNetMgr::JingJieAwakeReq});
 }

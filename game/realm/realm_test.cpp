@@ -82,7 +82,7 @@ struct RealmTest : testing::Test {
     bag.ItemData[0]->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
     CurPlayer()->UpdateBagItemData(bag);
   }
-  static JingJieSysDataMgr& Realm() { return JingJieSysDataMgr::Instance(); }
+  static JingJieSysDataMgr& Realm() { return JingJieSysData(); }
   static DanYaoDataMgr& Pills() { return DanYaoDataMgr::Instance(); }
 
   ScriptedConnection Server;

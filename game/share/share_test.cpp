@@ -142,12 +142,12 @@ TEST_F(ShareTest, ThePlayerIsAskedOnceForEachKindOfMessage) {
 }
 
 TEST_F(ShareTest, WhoComesOverTheSidebarIsReported) {
-  DouYinDataMgr::Instance().OnInit();
+  DouYinData().OnInit();
   for (const char* place : {"elsewhere", "sidebar_card"}) {
     MiniGameHostEvents::DyShowQuery = {{"launchFrom", "homepage"}, {"location", place}};
     SDKCallback::OnDyShowResultCB();
     EXPECT_EQ(Server.Sent.size(), place == std::string("sidebar_card") ? 1u : 0u);
   }
-  DouYinDataMgr::Instance().OnDestroy();
+  DouYinData().OnDestroy();
 }
 }  // namespace

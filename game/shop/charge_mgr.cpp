@@ -92,7 +92,7 @@ void ChargeMgr::OnCreateOrder(CSMsgResult result, const std::string& response) {
 }
 
 void ChargeMgr::Pay(uint32_t goodsId, const std::string& orderId, const std::string& payPage) {
-  const ShopDataMgr::Goods goods = ShopDataMgr::Instance().GetGoodInfo(goodsId);
+  const ShopDataMgr::Goods goods = ShopData().GetGoodInfo(goodsId);
   if (!goods) return ShowTip(20030005, goodsId);
   m_paysSince = OutsideTime();
   if (!payPage.empty()) {
@@ -109,7 +109,7 @@ void ChargeMgr::Pay(uint32_t goodsId, const std::string& orderId, const std::str
 }
 
 void ChargeMgr::PayThroughSdk(uint32_t goodsId, const std::string& orderId) {
-  const ShopDataMgr::Goods goods = ShopDataMgr::Instance().GetGoodInfo(goodsId);
+  const ShopDataMgr::Goods goods = ShopData().GetGoodInfo(goodsId);
   // Each variant of the package has products of its own.
   constexpr int32_t kLastVariant = 5;
   const int32_t variant = std::clamp(VqQexLib::GetPackageID(), 0, kLastVariant);
@@ -144,14 +144,14 @@ void ChargeMgr::SimulatorPPP(int32_t price, const std::string& orderId) {
 // --- it has arrived
 
 void ChargeMgr::OnNotifyChargeSucc(const Ref<net::CSNotifyKJSucc>& paid) {
-  ShopDataMgr::Instance().m_KJReturn = true;
+  ShopData().m_KJReturn = true;
   ReportToPlatform(*paid);
   GameEvent::Get<ICommUI>().ShowCurrencyGetEffectUI(false, paid->AddDiamond >= 1 || paid->AddExtraDiamond > 0);
   GameEvent::Get<IShopLogicEvent>().OnChargeSucc(paid);
 }
 
 void ChargeMgr::ReportToPlatform(const net::CSNotifyKJSucc& paid) {
-  const ShopDataMgr::Goods goods = ShopDataMgr::Instance().GetGoodInfo(paid.GoodID);
+  const ShopDataMgr::Goods goods = ShopData().GetGoodInfo(paid.GoodID);
   if (!goods || !QexPlatform::IsSDKVersion()) return;
   const Ref<PlayerData>& player = CurPlayer();
   auto ofPlayer = [&](auto value) { return player ? Format("{0}", value()) : "player_data_is_null"; };
@@ -169,6 +169,6 @@ void ChargeMgr::ReportToPlatform(const net::CSNotifyKJSucc& paid) {
   json->AddDictData("world_id", ofPlayer([&] { return player->WorldID; }));
   const std::string text = VqJson::Serialize(json).value_or("");
   constexpr int32_t kFirstPayment = 27, kPayment = 18;
-  if (!ShopDataMgr::Instance().CheckIsYHaveCharge()) VqQexLib::DealMessage(kFirstPayment, text);
+  if (!ShopData().CheckIsYHaveCharge()) VqQexLib::DealMessage(kFirstPayment, text);
   if (paid.OrderNo != 0) VqQexLib::DealMessage(kPayment, text);
 }

@@ -31,7 +31,7 @@ DiamondGoodsData DiamondsOf(const net::CSGoodsInfoEntry& goods) {
 // Diamonds for an advert, before all others.
 void AddAdvert(List<DiamondGoodsData>& diamonds) {
   constexpr auto kAdvert = ResDef::AdType::AD_TYPE_DIAMOND;
-  const auto row = AdDataMgr::Instance().IsCanWatchAD(kAdvert) ? AdDataMgr::Instance().GetAdCfg(kAdvert) : nullptr;
+  const auto row = AdData().IsCanWatchAD(kAdvert) ? AdData().GetAdCfg(kAdvert) : nullptr;
   if (!row) return;
   constexpr int32_t kName = 20360021;
   constexpr uint32_t kGlow = 481;

@@ -287,7 +287,7 @@ bool ShopNetMgr::PayWithCoupon(uint32_t goodId) {
 }
 
 void ShopNetMgr::AskForCoupon(uint32_t goodId, uint32_t coupon, int32_t count) {
-  const Ptr<const ResDef::GoodsConfig> row = ItemConfigMgr::Instance().GetGoodsConfig(coupon);
+  const Ptr<const ResDef::GoodsConfig> row = ItemTables().GetGoodsConfig(coupon);
   if (!row) return;
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_content = G::R(20360099, count, row->NameTextId);

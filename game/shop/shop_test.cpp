@@ -263,7 +263,7 @@ TEST_F(Payment, WhatWasPaidIsForgottenWithThePlayer) {
   paid->KJData[0]->GoodID = kPack;
   paid->KJData[0]->BuyNum = 1;
   Server.Receive(paid);
-  ShopDataMgr& shop = ShopDataMgr::Instance();
+  ShopDataMgr& shop = ShopData();
   EXPECT_TRUE(shop.CheckIsYHaveCharge() && !shop.IsFirstBuy(kPack) && shop.IsFirstBuy(1));
   shop.OnRoleLogout();
   EXPECT_TRUE(!shop.CheckIsYHaveCharge() && shop.IsFirstBuy(kPack) && !shop.CheckGoodsData());
@@ -320,7 +320,7 @@ TEST_F(Shops, AreAskedForOnceWhenFunctionsOpen) {
 }
 
 TEST_F(Shops, KnowWhatIsLeft) {
-  ShopDataMgr& shop = ShopDataMgr::Instance();
+  ShopDataMgr& shop = ShopData();
   auto goods = MakeRef<net::CSGetShopItemRes>();
   goods->ShopType = 1;
   goods->ShopItemCount = 1;

@@ -121,7 +121,7 @@ bool AoShuDataMgr::SortTuJianAoShu(Row a, Row b) const {
 
 // --- requests
 
-void AoShuNetMgr::Init() { RegCmdHandle<&AoShuDataMgr::UpdateAoShuData>(&AoShuDataMgr::Instance()); }
+void AoShuNetMgr::Init() { RegCmdHandle<&AoShuDataMgr::UpdateAoShuData>(&AoShuData()); }
 
 void AoShuNetMgr::StudyAoShuReq(uint32_t aoShuId) {
   Request<net::CSStudyXianFaReq> request;
@@ -154,7 +154,7 @@ void InGame_game_spell() {
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_AO_SHU,
       [] {
-        const AoShuDataMgr& spells = AoShuDataMgr::Instance();
+        const AoShuDataMgr& spells = AoShuData();
         return spells.CheckNeedShowRedPoint() || spells.CheckHasCanUnLockAoShu();
       },
       IAoShuUI_Event::OnAoShuDataUpdate, IActorLogicEvent_Event::OnMainPlayerBagDataChange);

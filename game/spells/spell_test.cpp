@@ -62,7 +62,7 @@ struct Spells : testing::Test {
   }
 
   ScriptedConnection Server;
-  AoShuDataMgr& Data = AoShuDataMgr::Instance();
+  AoShuDataMgr& Data = AoShuData();
 };
 
 TEST_F(Spells, WithoutAnyOneCanBeLearnt) {
@@ -87,13 +87,13 @@ TEST_F(Spells, AFreeSlotWaitsForASpell) {
 
 TEST_F(Spells, ASpellGrowsToItsLastRow) {
   Own(8, 5);
-  auto row = AoShuCfgMgr::Instance().GetAoShuBaseConfig(1);
+  auto row = AoShuTables().GetAoShuBaseConfig(1);
   std::pair<uint32_t, bool> levels[] = {{1, true}, {2, true}, {3, false}};
   for (auto [level, can] : levels) {
     Tell({{1, level}}, {});
     EXPECT_EQ(Data.CheckAoShuCanUpLevel(row), can) << level;
   }
-  EXPECT_FALSE(Data.CheckAoShuCanUpLevel(AoShuCfgMgr::Instance().GetAoShuBaseConfig(3)));  // has no levels
+  EXPECT_FALSE(Data.CheckAoShuCanUpLevel(AoShuTables().GetAoShuBaseConfig(3)));  // has no levels
 }
 
 TEST_F(Spells, WhatCanBeLearntComesFirstInTheCompendium) {

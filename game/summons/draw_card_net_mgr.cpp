@@ -10,7 +10,7 @@
 #include "proto/plant_box_config.h"
 
 void DrawCardNetMgr::Init() {
-  DrawCardDataMgr* data = &DrawCardDataMgr::Instance();
+  DrawCardDataMgr* data = &DrawCardData();
   RegCmdHandle<&DrawCardDataMgr::UpdateDrawCardCfg>(data);
   RegCmdHandle<&DrawCardDataMgr::UpdateDrawCardData>(data);
   RegCmdHandle<&DrawCardDataMgr::UpdateDrawCardPoolChance>(data);

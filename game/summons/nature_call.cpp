@@ -44,7 +44,7 @@ void NatureCallDataMgr::UpdateNatureCallDrawRes(const net::CSNatureCallRes& res)
 
 // A series gets dearer; between two of them he may choose the lowest rate.
 bool NatureCallDataMgr::CheckHaveRed() const {
-  NatureCallCfgMgr& tables = NatureCallCfgMgr::Instance();
+  NatureCallCfgMgr& tables = NatureCallTables();
   const int32_t item = tables.GetParam(NatureCallParam::HatchItem);
   const auto next = tables.GetNatureCallCostConfig(DrawTimes > 0 ? Rate : 1, static_cast<uint32_t>(DrawTimes) + 1);
   const int32_t needed = next && next->CostItemID == item ? next->CostItemCnt : 1;
@@ -57,7 +57,7 @@ NaturecallSkipSetting& NatureCallDataMgr::Settings() {
 }
 
 void NatureCallNetMgr::Init() {
-  NatureCallDataMgr* data = &NatureCallDataMgr::Instance();
+  NatureCallDataMgr* data = &NatureCallData();
   RegCmdHandle<&NatureCallDataMgr::UpdateNatureCallResearchData>(data);
   RegCmdHandle<&NatureCallDataMgr::UpdateNatureCallChance>(data);
 }
@@ -81,5 +81,5 @@ void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto, Delegate<void()
 void NatureCallNetMgr::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
   GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
   ReportToSdk("OtherCustomEvents", "haoxia_zrzh1jh");
-  NatureCallDataMgr::Instance().UpdateNatureCallDrawRes(*reply);
+  NatureCallData().UpdateNatureCallDrawRes(*reply);
 }

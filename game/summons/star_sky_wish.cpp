@@ -47,7 +47,7 @@ bool StarSkyWishDataMgr::CheckStarSkyWishPageRedPoint() const {
 }
 bool StarSkyWishDataMgr::CheckStarSkyWishCollectWordsPageRedPoint() const {
   constexpr auto kWords = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP);
-  const ShopDataMgr& shop = ShopDataMgr::Instance();
+  const ShopDataMgr& shop = ShopData();
   const ShopDataMgr::ActivityGoods& goods = shop.GetActivityShopCfg(kWords);
   return std::any_of(goods.begin(), goods.end(), [&](const Ref<net::CSActivityShopCfgEntry>& entry) {
     return entry->CostItemID != 0 && entry->CostItemNum > 0 &&
@@ -64,7 +64,7 @@ void StarSkyWishNetMgr::Init() {
   RegCmdHandle<&StarSkyWishNetMgr::OnProbability>(this);
 }
 void StarSkyWishNetMgr::OnConfig(const Ref<net::CSNotifyWishingWellConfig>& notify) {
-  StarSkyWishDataMgr::Instance().UpdateWishingWellConfig(notify);
+  StarWishes().UpdateWishingWellConfig(notify);
   GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellConfig();
 }
 // Nobody asks for its texts.
@@ -72,15 +72,15 @@ void StarSkyWishNetMgr::OnParams(const Ref<net::CSNotifyWishingWellParamConfig>&
   GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellParamConfig();
 }
 void StarSkyWishNetMgr::OnBigConfig(const Ref<net::CSNotifyWishingWellBigConfig>& notify) {
-  StarSkyWishDataMgr::Instance().UpdateWishingWellBigConfig(*notify);
+  StarWishes().UpdateWishingWellBigConfig(*notify);
   GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellBigConfig();
 }
 void StarSkyWishNetMgr::OnData(const Ref<net::CSNotifyWishingWellData>& notify) {
-  StarSkyWishDataMgr::Instance().UpdateWishingWellData(notify);
+  StarWishes().UpdateWishingWellData(notify);
   GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellData();
 }
 void StarSkyWishNetMgr::OnProbability(const Ref<net::CSNotifyWishingWellProbability>& notify) {
-  StarSkyWishDataMgr::Instance().UpdateWishingWellProbability(*notify);
+  StarWishes().UpdateWishingWellProbability(*notify);
   GameEvent::Get<IStarSkyWishUI>().NotifyWishingWellProbability();
 }
 

@@ -80,7 +80,7 @@ struct Summons : testing::Test {
     box.BlessPlantData->BlessValue = told.Blessing;
     Server.Receive(data);
   }
-  static DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
+  static DrawCardDataMgr& Boxes() { return DrawCardData(); }
   ScriptedConnection Server;
 };
 
@@ -103,7 +103,7 @@ struct Hatching : Summons {
 };
 
 TEST_F(Hatching, TheRateStaysForTheNextSeries) {
-  NatureCallDataMgr& mine = NatureCallDataMgr::Instance();
+  NatureCallDataMgr& mine = NatureCallData();
   Tell(1, 0);
   EXPECT_EQ(mine.Rate, 1u);
   Tell(3, 2);
@@ -132,13 +132,13 @@ TEST_F(Hatching, ItIsRedWhileTheNextHatchCanBePaid) {
   CurPlayer()->UpdateBagItemData(bag);
 
   Tell(1, 1);
-  EXPECT_FALSE(NatureCallDataMgr::Instance().CheckHaveRed()) << "the second one costs two";
+  EXPECT_FALSE(NatureCallData().CheckHaveRed()) << "the second one costs two";
   Tell(3, 0);
-  EXPECT_TRUE(NatureCallDataMgr::Instance().CheckHaveRed()) << "the next series may be a cheap one";
+  EXPECT_TRUE(NatureCallData().CheckHaveRed()) << "the next series may be a cheap one";
 }
 
 TEST_F(Hatching, AnAutomaticRunHearsWhatHasHatchedBeforeTheNextPlants) {
-  NatureCallDataMgr::Instance().IsInAutoHatching = true;
+  NatureCallData().IsInAutoHatching = true;
   NatureCallNetMgr::Instance().NatureCallReq(1, true);
   auto reply = MakeRef<net::CSNatureCallRes>();
   reply->Index = 2;
@@ -146,7 +146,7 @@ TEST_F(Hatching, AnAutomaticRunHearsWhatHasHatchedBeforeTheNextPlants) {
   Tell(1, 1);
   Tell(1, 1);
   EXPECT_EQ(Heard, "2 data -1 data ");
-  NatureCallDataMgr::Instance().IsInAutoHatching = false;
+  NatureCallData().IsInAutoHatching = false;
 }
 
 TEST_F(Summons, APoolWithoutAChosenPrizeAsksForOne) {
@@ -156,7 +156,7 @@ TEST_F(Summons, APoolWithoutAChosenPrizeAsksForOne) {
   pool->BootyList[1]->IsBigPrize = 1;
   pool->BootyList[1]->BootyID = 7;
   Server.Receive(pool);
-  const StarSkyWishDataMgr& stars = StarSkyWishDataMgr::Instance();
+  const StarSkyWishDataMgr& stars = StarWishes();
   EXPECT_EQ(stars.BigReward->BootyID, 7u);
   EXPECT_EQ(stars.SmallRewardList.Count(), 2);
   pool->BootyList[1]->IsBigPrize = 0;

@@ -89,7 +89,7 @@ int32_t FashionConfigMgr::GetPlantMaxMergeLvFashionModelID(int32_t fashionID) {
   Ptr<const FashionConfig> fashion = GetFashionConfig(static_cast<uint32_t>(fashionID));
   if (!fashion) return 0;
   int32_t plant = static_cast<int32_t>(fashion->FashionPlantID);
-  return GetPlantFashionModelID(fashionID, PlantConfigMgr::Instance().GetItemMaxMergeLv(plant));
+  return GetPlantFashionModelID(fashionID, PlantTables().GetItemMaxMergeLv(plant));
 }
 std::string FashionConfigMgr::GetPlantFashionMergeIcon(int32_t fashionID, int32_t mergeLv) {
   Ptr<const PlantViewInfo> look = m_tables->LookOf(fashionID, mergeLv);

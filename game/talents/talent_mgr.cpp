@@ -94,6 +94,6 @@ void TalentMgr::TalentAwakeReq() { Request<net::CSTalentAwakeReq>().Send<net::CS
 
 void InGame_game_talents() {
   AddModule<TalentMgr>();
-  AddAwakening({ResDef::FuncType::FUNC_TYPE_TALENT_AWAKE, [] { return TalentMgr::Instance().AwakeLv; },
-                &TalentMgr::TalentAwakeReq});
+  AddAwakening(
+      {ResDef::FuncType::FUNC_TYPE_TALENT_AWAKE, [] { return Talents().AwakeLv; }, &TalentMgr::TalentAwakeReq});
 }

@@ -38,7 +38,7 @@ void InGame_game_team() {
   AddSystem<TeamSys, EmTeamworkDataMgr>();
   AddModule<TeamworkNetMgr>();
 
-  TeamSys* team = &TeamSys::Instance();
+  TeamSys* team = &Team();
   Features().HasTeamRoom = [team] {
     return team->IsHasRoom() && (team->CheckIsOnTeamRoomUI() || team->CurrentTeamPlayType() != TeamPlayType::None);
   };

@@ -135,19 +135,18 @@ const TeamChapterInfo& TeamSys::CurSelectCpInfo() {
 }
 // Chooses the player's newest chapter, unless a chapter for two is chosen already.
 void TeamSys::ChooseChapter() {
-  const auto chosen =
-      m_chapter.ChapterID > 0 ? LevelCfgMgr::Instance().GetChapterCfg(m_chapter.ChapterID) : nullptr;
+  const auto chosen = m_chapter.ChapterID > 0 ? LevelTables().GetChapterCfg(m_chapter.ChapterID) : nullptr;
   if (m_chapter.ChapterID > 0 &&
       (!chosen || TryGetTeamPlayTypeByChapterID(chosen->ChapterID) != TeamPlayType::None))
     return;
   if (!CurPlayer()) return;
   int32_t newest = CurPlayer()->GetCurUnlockChapterID(kNormal, kTeamWork, 0);
-  const auto& all = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(ToInt(kTeamWork));
+  const auto& all = LevelTables().GetChapterCfgsByChapterType(ToInt(kTeamWork));
   if (newest < 1 && !all.empty()) newest = all.front()->ChapterID;
   if (newest >= 1) m_chapter = {newest, ToInt(kNormal)};
 }
 TeamPlayType TeamSys::TryGetTeamPlayTypeByChapterID(int32_t chapterID) {
-  const auto chapter = chapterID > 0 ? LevelCfgMgr::Instance().GetChapterCfg(chapterID) : nullptr;
+  const auto chapter = chapterID > 0 ? LevelTables().GetChapterCfg(chapterID) : nullptr;
   if (!chapter) return TeamPlayType::None;
   if (chapter->ChapterType == ToInt(kTeamWork)) return TeamPlayType::Team;
   return chapter->ChapterType == ToInt(ChapterType::CHAPTER_TYPE_TEAM_HELL) ? TeamPlayType::EmTeam
@@ -173,12 +172,12 @@ void TeamSys::UpdateTeamChapterData(const Ref<net::CSNotifyTeamWorkData>& data) 
 }
 
 List<int32_t> TeamSys::GetAllTeamworkChapterGroupNums() {
-  return LevelCfgMgr::Instance().GetAllChapterGroupNum(ToInt(kTeamWork));
+  return LevelTables().GetAllChapterGroupNum(ToInt(kTeamWork));
 }
 // Chapters for two count when they are open, others when they are passed.
 static bool HasReached(int32_t chapterId) {
   if (chapterId == 0) return true;
-  const auto type = static_cast<ChapterType>(LevelCfgMgr::Instance().GetChapterType(chapterId));
+  const auto type = static_cast<ChapterType>(LevelTables().GetChapterType(chapterId));
   return (type == kTeamWork ? CurPlayer()->GetCurUnlockChapterID(kNormal, type, 0)
                             : CurPlayer()->GetMaxPassChapterID(kNormal, type)) >= chapterId;
 }
@@ -186,8 +185,7 @@ List<int32_t> TeamSys::GetUnlockTeamworkChapterNums() {
   List<int32_t> groups;
   if (!CurPlayer()) return groups;
   for (int32_t group : GetAllTeamworkChapterGroupNums()) {
-    const auto first =
-        LevelCfgMgr::Instance().GetChapterCfgByUnLockGroupNumType(ToInt(kTeamWork), group, ToInt(kNormal));
+    const auto first = LevelTables().GetChapterCfgByUnLockGroupNumType(ToInt(kTeamWork), group, ToInt(kNormal));
     if (first && std::ranges::all_of(first->UnlockChapterCondition, &HasReached)) groups.push_back(group);
   }
   return groups;
@@ -240,7 +238,7 @@ static void Ask(const std::string& question, std::array<int32_t, 2> buttons, int
   ask->m_content = question;
   ask->m_pivotType = TextAlign::Left;
   ask->m_arrBtnName = {G::R(buttons[0]), G::R(buttons[1]), ""};
-  ask->SetClickAction(1, Delegate<void()>::Fn(&TeamSys::Instance(), std::move(act)));
+  ask->SetClickAction(1, Delegate<void()>::Fn(&Team(), std::move(act)));
   ask->m_oneLineWidth = width;
   ask->m_contentVLayTop = ask->m_contentVLayBtm = 80;
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);

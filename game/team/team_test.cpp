@@ -37,7 +37,7 @@ struct TeamTest : testing::Test {
         "FuncID\tFuncVal\nTeamInviteRespondTime\t15\nAutoRefeshTeamInviteListCD\t30\n");
   }
   void SetUp() override {
-    TeamSys::Instance().OnInit();
+    Team().OnInit();
     TeamworkNetMgr::Instance().Init();
     console::SetPrinting(false);
     TimeUtil::SetServerTime(100000, 0);
@@ -52,7 +52,6 @@ struct TeamTest : testing::Test {
     Team().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
-  static TeamSys& Team() { return TeamSys::Instance(); }
   void OnQuestion(Ref<ButtonTipTitleConfirmUIParam> question) { Question = question; }
   void OnArrive() { ++Arrived; }
 

@@ -47,7 +47,7 @@ bool TourDataMgr::IsShowFastTourRedDot() const {
 }
 
 void TourNetMgr::Init() {
-  RegCmdHandle<&TourDataMgr::RefreshTourData>(&TourDataMgr::Instance());
+  RegCmdHandle<&TourDataMgr::RefreshTourData>(&TourData());
   RegCmdHandle<&TourNetMgr::DrawQuickTourBootyRes>(this);
 }
 

@@ -31,7 +31,7 @@ struct TourTest : testing::Test {
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = role;
   }
-  static bool IsRed() { return TourDataMgr::Instance().IsShowFastTourRedDot(); }
+  static bool IsRed() { return TourData().IsShowFastTourRedDot(); }
 
   ScriptedConnection Server;
   int32_t Shown = 0;
@@ -58,10 +58,10 @@ TEST_F(TourTest, NothingIsLeftAfterTheLogout) {
   tour->StartTime = 5;
   tour->HangTourBooty->AwardItemCnt = 1;
   Server.Receive(tour);
-  EXPECT_EQ(TourDataMgr::Instance().GetTourStartTimestamp(), 5u);
-  EXPECT_TRUE(TourDataMgr::Instance().GetHangTourAwardInfo());
-  TourDataMgr::Instance().OnRoleLogout();
-  EXPECT_EQ(TourDataMgr::Instance().GetTourStartTimestamp(), 0u);
-  EXPECT_FALSE(TourDataMgr::Instance().GetHangTourAwardInfo());
+  EXPECT_EQ(TourData().GetTourStartTimestamp(), 5u);
+  EXPECT_TRUE(TourData().GetHangTourAwardInfo());
+  TourData().OnRoleLogout();
+  EXPECT_EQ(TourData().GetTourStartTimestamp(), 0u);
+  EXPECT_FALSE(TourData().GetHangTourAwardInfo());
 }
 }  // namespace

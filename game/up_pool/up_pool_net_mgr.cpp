@@ -19,7 +19,7 @@ Request<T> About(ResDef::ActivityType activity) {
 }  // namespace
 
 void UpPoolNetMgr::Init() {
-  UpPoolDataMgr* data = &UpPoolDataMgr::Instance();
+  UpPoolDataMgr* data = &UpPoolData();
   RegCmdHandle<&UpPoolDataMgr::UpdateLoginActCfg>(data);
   RegCmdHandle<&UpPoolDataMgr::UpdateLoginActData>(data);
   RegCmdHandle<&UpPoolDataMgr::UpdatePlantUpLevelActCfg>(data);

@@ -62,7 +62,7 @@ struct UpPool : testing::Test {
     Server.Receive(data);
   }
 
-  UpPoolDataMgr& Mine = UpPoolDataMgr::Instance();
+  UpPoolDataMgr& Mine = UpPoolData();
   ScriptedConnection Server;
   std::string Seen;
 };

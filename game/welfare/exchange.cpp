@@ -56,7 +56,7 @@ uint32_t CountOf(const net::CSItemExchangeConsumeEntry& cost) {
 }
 
 uint32_t ExchangesLeft(const net::CSItemExchangeCfgEntry& row) {
-  const uint32_t made = WelfareDataMgr::Instance().GetGiftExchangeCountByDangwei(row.DangWei);
+  const uint32_t made = WelfareData().GetGiftExchangeCountByDangwei(row.DangWei);
   if (made >= row.ExchangeCnt) return 0;
   uint32_t left = row.ExchangeCnt - made;
   for (const auto& cost : Entries(row.ConsumeList, row.ConsumeCnt)) {

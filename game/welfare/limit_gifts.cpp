@@ -82,8 +82,7 @@ bool CostsNothing(const net::CSLevelLimitGiftCfgEntry& offer, Lights rule) {
   switch (static_cast<net::BuyType>(offer.BuyType)) {
     case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_CURRENCY:
       return offer.CurrencyCnt == 0 || (rule == kFreeOrWithoutCurrency && offer.CurrencyType == 0);
-    case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD:
-      return rule == kFreeOrAdvert && AdDataMgr::Instance().CheckADIsOpen();
+    case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD: return rule == kFreeOrAdvert && AdData().CheckADIsOpen();
     case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_RMB: break;
   }
   return false;

@@ -39,7 +39,7 @@ struct Rules {
 }  // namespace
 
 MakeUpDays GetMakeUpDays(ResDef::ActivityType activity) {
-  const Ref<BuQiLianXuKJActData> data = WelfareDataMgr::Instance().GetBuQiLianXuKJActData(activity);
+  const Ref<BuQiLianXuKJActData> data = WelfareData().GetBuQiLianXuKJActData(activity);
   if (!data || !data->BuQiLianChongCfg) return {};
   const net::CSNotifyBuQiLianXuKJActCfg& cfg = *data->BuQiLianChongCfg;
   Rules rules{*data, DaysSince(cfg.OpenTime) + 1};

@@ -56,12 +56,12 @@ void WelfareNetMgr::Init() {
       &Welfare::UpdateStoreCommentCfg, &Welfare::UpdateStoreCommentData, &Welfare::UpdateQingDianActTypeConfig,
       &Welfare::UpdateQingDianActConfig, &Welfare::NotifyActResourceCfg>(&Welfare::Instance());
   RegCmdHandle<&FirstChargeDataMgr::UpdataFirstChargeCfg, &FirstChargeDataMgr::UpdataFirstChargeData>(
-      &FirstChargeDataMgr::Instance());
+      &FirstChargeOffer());
   RegCmdHandle<&OptionalGiftDataMgr::UpdateOptionalCfg, &OptionalGiftDataMgr::UpdateOptionalData>(
       &OptionalGiftDataMgr::Instance());
   RegCmdHandle<&SevenDayHappyDataMgr::UpdateTaskData, &SevenDayHappyDataMgr::UpdateSubTaskCfg,
                &SevenDayHappyDataMgr::UpdateTaskCfg, &SevenDayHappyDataMgr::UpdateTaskAwardCfg>(
-      &SevenDayHappyDataMgr::Instance());
+      &SevenDayHappyData());
   RegCmdHandle<&NewServerRevelryDataMgr::UpdateCfg, &NewServerRevelryDataMgr::UpdateData>(
       &NewServerRevelryDataMgr::Instance());
   // Both are also told when something was bought with money.
@@ -93,7 +93,7 @@ void WelfareNetMgr::ReqFreeDailyTeHuiActAward(int32_t shopId) {
   request->ShopID = shopId;
   // The reply doesn't say what it was.
   request.Send<net::CSAwardDailyTehuiActRes>(this, [shopId](const Ref<net::CSAwardDailyTehuiActRes>&) {
-    for (const auto& pack : WelfareDataMgr::Instance().DailyTeHuiActCfgList) {
+    for (const auto& pack : WelfareData().DailyTeHuiActCfgList) {
       if (pack->ShopID == shopId) return ShowRewards(pack->BootyAwardList);
     }
   });

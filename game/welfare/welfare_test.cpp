@@ -69,7 +69,7 @@ struct Welfare : testing::Test, IUiUpcalls {
     OpenActivities({activity});
   }
 
-  WelfareDataMgr& Mine = WelfareDataMgr::Instance();
+  WelfareDataMgr& Mine = WelfareData();
   ScriptedConnection Server;
   std::string Seen;
 };
@@ -470,7 +470,7 @@ struct FirstCharge : Welfare {
     data->DataList[0]->State = state;
     Server.Receive(data);
   }
-  FirstChargeDataMgr& Tiers = FirstChargeDataMgr::Instance();
+  FirstChargeDataMgr& Tiers = FirstChargeOffer();
 };
 TEST_F(FirstCharge, ATierIsPaidClaimedDayByDayAndDone) {
   Tell({3, 1, 2});
@@ -495,7 +495,7 @@ TEST_F(FirstCharge, AYoungRoleWaitsForTheOffer) {
 }
 
 TEST_F(Welfare, TheCarnivalShowsWhatCanBeClaimedFromItsDayOn) {
-  SevenDayHappyDataMgr& carnival = SevenDayHappyDataMgr::Instance();
+  SevenDayHappyDataMgr& carnival = SevenDayHappyData();
   auto tasks = MakeRef<net::CSNotifyCarnivalTaskCfg>();
   auto parts = MakeRef<net::CSNotifyCarnivalSubTaskCfg>();
   for (int32_t day : {2, 1}) {

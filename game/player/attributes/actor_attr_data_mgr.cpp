@@ -35,7 +35,7 @@ void ActorAttrDataMgr::UpdateGemAttr() {
     const net::CSEquipGemData& gems = *page->GemPageEquipData[i];
     for (const auto& entry : Entries(gems.GemList, gems.GemCnt)) {
       auto id = static_cast<int32_t>(entry->GemData->ItemID);
-      Ptr<const ResDef::GemBaseConfig> gem = ItemConfigMgr::Instance().GetGemBaseConfig(id);
+      Ptr<const ResDef::GemBaseConfig> gem = ItemTables().GetGemBaseConfig(id);
       if (!gem) continue;
       GemAttr.AddAttrImpact(gem->Attr, -1);
       GemAttr.AddAttrImpact(gem->AttrLibraryID);

@@ -62,7 +62,7 @@ void ShengWuData::UpdateRows() {
   ConfigData.CurStarConfig = ShengWuTables().GetShengWuStarConfig(ShengWuID, StarLv);
   ConfigData.NextStarConfig = ShengWuTables().GetShengWuStarConfig(ShengWuID, StarLv + 1);
   ConfigData.TuJianConfig = ShengWuTables().GetShengWuTuJianConfig(ShengWuID);
-  ConfigData.ShowStarConfig = PlantConfigMgr::Instance().GetStarQualityCfg(static_cast<uint32_t>(StarLv));
+  ConfigData.ShowStarConfig = PlantTables().GetStarQualityCfg(static_cast<uint32_t>(StarLv));
   if (!ConfigData.BaseConfig) return;
   const ResDef::ShengWuBaseConfig& base = *ConfigData.BaseConfig;
   ConfigData.LimitConfig = ShengWuTables().GetLimitConfig(base.Quality, static_cast<uint8_t>(StarLv));

@@ -6,7 +6,7 @@
 #include "game/player/guns/gun_data_mgr.h"
 #include "proto/gun.h"
 
-void GunNetMgr::Init() { RegCmdHandle<&GunDataMgr::NotifyGunData>(&GunDataMgr::Instance()); }
+void GunNetMgr::Init() { RegCmdHandle<&GunDataMgr::NotifyGunData>(&GunData()); }
 
 void GunNetMgr::GunUpLevelReq() { Request<net::CSGunUpLevelReq>().Send<&GunNetMgr::OnUpLevel>(this); }
 void GunNetMgr::OnUpLevel(const Ref<net::CSGunUpLevelRes>&) { GameEvent::Get<IGunUI>().OnUpGunLevelSucc(); }

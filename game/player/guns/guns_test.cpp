@@ -37,7 +37,7 @@ struct GunsTest : testing::Test {
   void OnGun() { Heard += Format("gun {0}; ", Gun().GetGunLv()); }
   void OnRaised() { Heard += "raised; "; }
 
-  static GunDataMgr& Gun() { return GunDataMgr::Instance(); }
+  static GunDataMgr& Gun() { return GunData(); }
   void Tell(uint32_t level, std::vector<std::pair<int32_t, uint8_t>> skills = {}) {
     auto notify = MakeRef<net::CSNotifyGunData>();
     notify->Level = level;
@@ -62,7 +62,7 @@ struct GunsTest : testing::Test {
 };
 
 TEST_F(GunsTest, LevelsLeadToBreakthroughsAndSkills) {
-  GunConfigMgr& tables = GunConfigMgr::Instance();
+  GunConfigMgr& tables = GunTables();
   EXPECT_EQ(tables.GetCurOrNextBreakLevelConfig(1)->Level, 3);
   EXPECT_EQ(tables.GetCurOrNextBreakLevelConfig(3)->Level, 3);
   EXPECT_FALSE(tables.GetCurOrNextBreakLevelConfig(4));

@@ -14,8 +14,8 @@ namespace {
 Ref<net::CSBagData> FullBag() {
   auto bag = MakeRef<net::CSBagData>();
   bag->IsOld = 1;
-  auto gear = ItemConfigMgr::Instance().GetDicEquiCfg();
-  auto goods = ItemConfigMgr::Instance().GetGoodsAllConfigs();
+  auto gear = ItemTables().GetDicEquiCfg();
+  auto goods = ItemTables().GetGoodsAllConfigs();
   for (uint32_t gid = 1; gid <= 1024; ++gid) {
     net::CSItemData& item = *bag->ItemData[static_cast<size_t>(bag->ItemCnt++)];
     bool isGear = gid % 2 == 0;

@@ -29,7 +29,7 @@ float ValueAtLevel(Ptr<const ResDef::EquipUpLevelConfig> row, int32_t attr) {
 
 // Without a limit in the tables the level counts as it is.
 Ptr<const ResDef::EquipUpLevelConfig> LevelRow(const ItemInfo& item, uint32_t level) {
-  ItemConfigMgr& tables = ItemConfigMgr::Instance();
+  ItemConfigMgr& tables = ItemTables();
   Ptr<const ResDef::EquipMaxUpLevelConfig> most = tables.GetEquipMaxUpLevelConfig(item.EquipPinJie());
   return tables.GetEquipUpLevelCfg(item.EquipCfg()->Type, most ? std::min(level, most->MaxLevel) : level);
 }
@@ -62,7 +62,7 @@ float EquipData::GetFightByGoodsInfo(const Item& info, uint32_t level) const {
 bool EquipData::CheckCanLevelUpByData(const Item& info) const {
   if (!ItemInfo::IsEquip(info)) return false;
   Ptr<const ResDef::EquipMaxUpLevelConfig> most =
-      ItemConfigMgr::Instance().GetEquipMaxUpLevelConfig(info->EquipPinJie(), info->m_equipQuality);
+      ItemTables().GetEquipMaxUpLevelConfig(info->EquipPinJie(), info->m_equipQuality);
   if (most && info->m_level >= most->MaxLevel) return false;
   Ptr<const ResDef::EquipUpLevelConfig> row = info->GetEquipUpLevelConfig();
   return row && ActorHelper::HasMoney(row->MoneyType, row->MoneyNum) &&
@@ -87,7 +87,7 @@ bool EquipData::CheckCanUpQualityByData(const Item& info) const {
   if (!ItemInfo::IsEquip(info) || !info->EquipCfg() || !info->GetEquipPrefixParamConfig()) return false;
   Ptr<const ResDef::EquipReforgeConfig> row = info->GetEquipReforgeConfig();
   if (!row || static_cast<int64_t>(PlayerLevel()) < row->MinPlayerLv) return false;
-  ItemConfigMgr& tables = ItemConfigMgr::Instance();
+  ItemConfigMgr& tables = ItemTables();
   uint32_t grade = info->EquipPinJie(), quality = info->m_equipQuality;
   bool hasNext = tables.GetEquipReforgeCfg(grade, quality, info->m_equipPrefix + 1) ||
                  tables.GetEquipReforgeCfg(grade, quality + 1, 1);

@@ -118,7 +118,7 @@ const Items& EquipData::GetBagItemByItemID(uint32_t itemId) const {
   return stacks ? *stacks : kNone;
 }
 ItemType EquipData::GetItemTypeByItemId(uint32_t itemId) {
-  return ItemConfigMgr::Instance().GetEquipCfg(itemId) ? ItemType::ITEM_EQUIP : ItemType::ITEM_GOODS;
+  return ItemTables().GetEquipCfg(itemId) ? ItemType::ITEM_EQUIP : ItemType::ITEM_GOODS;
 }
 int32_t EquipData::GetItemCountByItemId(uint32_t itemId) const {
   uint32_t count = 0;
@@ -206,7 +206,7 @@ void EquipData::GetItemListByTabType(EquipPageTabType tab, Items& list, EquipPos
 namespace {
 void AddCurrencies(Items& list) {
   if (!CurPlayer()) return;
-  for (Ptr<const ResDef::CurrencyTypeConfig> row : ItemConfigMgr::Instance().DicCurrencyTypeCfgs()) {
+  for (Ptr<const ResDef::CurrencyTypeConfig> row : ItemTables().DicCurrencyTypeCfgs()) {
     uint32_t amount = CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(row->CurrencyType));
     if (row->IsShowInBag == 0 || amount == 0) continue;
     list.push_back(MakeRef<ItemInfo>());
@@ -252,7 +252,7 @@ void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNot
   m_placeFightsLevel.reset();
   for (size_t pos = 1; pos < m_equipList.size(); ++pos) m_equipList[pos]->ClearData();
   for (const auto& entry : Entries(equip->EquipList, equip->EquipCnt)) {
-    Ptr<const ResDef::EquipConfig> row = ItemConfigMgr::Instance().GetEquipCfg(entry->ItemID);
+    Ptr<const ResDef::EquipConfig> row = ItemTables().GetEquipCfg(entry->ItemID);
     if (row && row->Type > 0 && row->Type < ToInt(EquipPosDefine::EquipMAX)) {
       m_equipList[static_cast<size_t>(row->Type)]->UpdateData(*entry);
     }

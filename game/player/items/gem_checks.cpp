@@ -16,7 +16,7 @@ using Item = EquipData::Item;
 using ResDef::GemBaseConfig;
 
 Ptr<const GemBaseConfig> GemOf(const net::CSItemData& item) {
-  return ItemConfigMgr::Instance().GetGemBaseConfig(static_cast<int32_t>(item.ItemID));
+  return ItemTables().GetGemBaseConfig(static_cast<int32_t>(item.ItemID));
 }
 
 std::string InColour(float value) { return Colored("368c69"_rgb, value); }
@@ -114,7 +114,7 @@ bool EquipData::AnyStone(F&& isIt) {
 
 bool EquipData::CheckGemCanCompose() const {
   return AnyStone([](const ItemInfo& item, const auto&) {
-    Ptr<const ResDef::ItemComposeConfig> row = ItemConfigMgr::Instance().GetItemComposCfg(item.ItemID());
+    Ptr<const ResDef::ItemComposeConfig> row = ItemTables().GetItemComposCfg(item.ItemID());
     return row && item.ItemNum() >= row->SrcItemCount;
   });
 }

@@ -52,11 +52,11 @@ std::span<const uint32_t> FuWenConfigData::GetWayList() const {
 namespace {
 // The first table that knows the id decides what it is.
 std::unique_ptr<ItemConfigData> MakeView(uint32_t id) {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  ItemConfigMgr& items = ItemTables();
   if (auto goods = items.GetGoodsConfig(id)) return std::make_unique<GoodsConfigData>(goods);
   if (auto equip = items.GetEquipCfg(id)) return std::make_unique<EquipConfigData>(equip);
   if (auto gem = items.GetGemBaseConfig(static_cast<int32_t>(id))) return std::make_unique<GemConfigData>(gem);
-  if (auto rune = FuWenConfigMgr::Instance().GetFuWenBaseCfg(id)) return std::make_unique<FuWenConfigData>(rune);
+  if (auto rune = FuWenTables().GetFuWenBaseCfg(id)) return std::make_unique<FuWenConfigData>(rune);
   return nullptr;
 }
 }  // namespace

@@ -50,7 +50,7 @@ TEST_F(ItemInfoTest, StarsWakeSuitsInFours) {
     EXPECT_EQ(hat.EquipWakeUpStarLv(), each.Now) << each.Star;
     EXPECT_EQ(hat.EquipNextWakeUpStarLv(), each.Next) << each.Star;
   }
-  ItemConfigMgr& tables = ItemConfigMgr::Instance();
+  ItemConfigMgr& tables = ItemTables();
   std::string icons;
   for (uint32_t star : {1, 4, 5, 12, 20}) icons += tables.GetEquipStarSuitIcon(star);
   EXPECT_EQ(icons, "aabce");
@@ -71,7 +71,7 @@ TEST_F(ItemInfoTest, TheFirstTableThatKnowsAnIdDecides) {
   EXPECT_EQ(ItemConfigDataMgr::GetItemConfig(7)->ItemType, net::ItemType::ITEM_GOODS);
   EXPECT_EQ(ItemConfigDataMgr::GetItemConfig(40)->Desc(), "Ruby");
   EXPECT_FALSE(ItemConfigDataMgr::GetItemConfig(999));
-  EXPECT_EQ(ItemConfigMgr::Instance().GetGemBaseConfigDesc(40), "5 and 0.5");
+  EXPECT_EQ(ItemTables().GetGemBaseConfigDesc(40), "5 and 0.5");
 }
 
 TEST_F(ItemInfoTest, ANewItemIsAnnouncedOnceIfTheServerSaysSoToo) {
@@ -126,7 +126,7 @@ TEST_F(ItemInfoTest, MoreKindsThanAListHoldsAreLeftOut) {
 }
 
 TEST_F(ItemInfoTest, WaysAreFoundByWhereTheyLead) {
-  ItemConfigMgr& tables = ItemConfigMgr::Instance();
+  ItemConfigMgr& tables = ItemTables();
   auto way = [&](std::vector<uint32_t> to, bool forCheck) {
     auto found = tables.GetGetGoodsWayConfigByParam(to, forCheck);
     return found ? found->WayId : 0;

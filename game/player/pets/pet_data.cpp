@@ -72,10 +72,10 @@ Ptr<const ResDef::PetLvUpCostConfig> PetData::GetPetLvUpCostCfg() const {
   return PetTables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel));
 }
 Ptr<const ResDef::StarQualityConfig> PetData::GetPetStarQltyConfig() const {
-  return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar);
+  return PlantTables().GetStarQualityCfg(PetStar);
 }
 Ptr<const ResDef::StarQualityConfig> PetData::GetPetNextStarQltyConfig() const {
-  return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar + 1);
+  return PlantTables().GetStarQualityCfg(PetStar + 1);
 }
 Ptr<const ResDef::PetShowConfig> PetData::GetPetShowCfg() const { return PetTables().GetPetShowCfg(PetId); }
 

@@ -27,7 +27,7 @@ void PetDataMgr::OnRoleLogout() {
 
 void PetDataMgr::InitAllPetData() {
   if (std::exchange(m_isInit, true)) return;
-  for (Ptr<const ResDef::PetBaseConfig> row : PetConfigMgr::Instance().GetAllPetCfg()) {
+  for (Ptr<const ResDef::PetBaseConfig> row : PetTables().GetAllPetCfg()) {
     Pet pet = MakeRef<PetData>();
     pet->InitPetData(row);
     m_allPetDictMap.Add(row->PetID, pet);
@@ -134,7 +134,7 @@ uint32_t PetDataMgr::GetPetSlotId(uint32_t plan, uint32_t petId) const {
 }
 
 bool PetDataMgr::CheckSlotIsUnLock(uint32_t slotId) {
-  return CheckSlotIsUnLock(PetConfigMgr::Instance().GetPetSlotCfg(slotId));
+  return CheckSlotIsUnLock(PetTables().GetPetSlotCfg(slotId));
 }
 bool PetDataMgr::CheckSlotIsUnLock(Ptr<const ResDef::PetSlotConfig> slot) {
   using enum ResDef::PetSlotActiveType;
@@ -145,7 +145,7 @@ bool PetDataMgr::CheckSlotIsUnLock(Ptr<const ResDef::PetSlotConfig> slot) {
 }
 void PetDataMgr::UpdateUnlockSlotCnt() {
   UnlockSlotCnt = 0;
-  for (Ptr<const ResDef::PetSlotConfig> slot : PetConfigMgr::Instance().GetAllPetSlotCfg()) {
+  for (Ptr<const ResDef::PetSlotConfig> slot : PetTables().GetAllPetSlotCfg()) {
     UnlockSlotCnt += CheckSlotIsUnLock(slot);
   }
 }
@@ -204,7 +204,7 @@ void AddGifts(List<ExtraGlobalAttrData>& groups, const PetData& pet, uint32_t le
     ExtraGlobalAttrData::AddTo(groups, row->ExtraAttrTarget, isForElement ? ToInt(pet.PetMagicType) : 0,
                                row->ExtraAttr);
   };
-  PetConfigMgr& tables = PetConfigMgr::Instance();
+  PetConfigMgr& tables = PetTables();
   for (auto row : tables.GetPetLvUpExtraAttrConfig(pet.PetId, static_cast<int32_t>(level))) give(row);
   if (star == 0) return;
   for (auto row : tables.GetAllPetUpStarConfig(pet.PetId, star)) give(row);

@@ -108,8 +108,8 @@ List<PlantExcWeaponDataMgr::Entry> PlantExcWeaponDataMgr::GetExcWeaponDataList()
   List<Entry> shown;
   for (const auto& [plant, entry] : m_dict) {
     if (!entry->ExclusiveCfg) continue;
-    bool mayBeSeen = entry->ExclusiveCfg->IsHide == 0 &&
-                     PlantConfigMgr::Instance().CheckPlantCanShow(static_cast<int32_t>(plant));
+    bool mayBeSeen =
+        entry->ExclusiveCfg->IsHide == 0 && PlantTables().CheckPlantCanShow(static_cast<int32_t>(plant));
     if (entry->IsActive() || mayBeSeen) shown.push_back(entry);
   }
   auto key = [](const Entry& entry) {

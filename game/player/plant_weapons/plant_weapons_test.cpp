@@ -125,7 +125,7 @@ TEST_F(PlantWeaponsTest, ItStrengthensItsPlantAndItsLevelAllOthers) {
 }
 
 TEST_F(PlantWeaponsTest, StarsAreListedUpToTheLimitAndTheLastReplacementCounts) {
-  PlantExcConfigMgr& tables = PlantExcConfigMgr::Instance();
+  PlantExcConfigMgr& tables = PlantExcTables();
   EXPECT_EQ(tables.GetPlantExcWeaponUpStarConfigList(9001).Count(), 2) << "star 4 ends the list";
   EXPECT_EQ(tables.GetExcUpStarCfgList(101).Count(), 4);
   EXPECT_EQ(tables.GetReplaceStarCfg(70)->Star, 3);

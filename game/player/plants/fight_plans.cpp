@@ -39,7 +39,7 @@ void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSShowPlantData>& data) {
   All();
   for (const auto& entry : Entries(data->FightPlanList, data->FightPlanNum)) {
     auto id = static_cast<int32_t>(entry->PlantID);
-    Ptr<const ResDef::PlantConfig> row = PlantConfigMgr::Instance().GetPlantConfig(id);
+    Ptr<const ResDef::PlantConfig> row = PlantTables().GetPlantConfig(id);
     if (!row) continue;
     if (Plant before = m_dicPlantData.Get(id)) before->m_curDataMgr = nullptr;
     Plant& plant = m_dicPlantData[id] = MakeRef<PlantData>(row, this);

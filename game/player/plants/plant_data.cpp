@@ -76,7 +76,7 @@ uint32_t PlantData::GetFashionID() const {
 }
 int32_t PlantData::GetModelID() const {
   auto fashion = static_cast<int32_t>(GetFashionID());
-  int32_t model = FashionConfigMgr::Instance().GetPlantMaxMergeLvFashionModelID(fashion);
+  int32_t model = FashionTables().GetPlantMaxMergeLvFashionModelID(fashion);
   if (model != 0) return model;
   return PlantCfg ? static_cast<int32_t>(PlantCfg->ModelID) : 0;
 }

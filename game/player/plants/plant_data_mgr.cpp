@@ -22,7 +22,7 @@ PlantDataMgr::~PlantDataMgr() {
 // Normal plants that cannot be picked are no plants of a player.
 const Dict<int32_t, Plant>& PlantDataMgr::All() const {
   if (std::exchange(m_isFilled, true)) return m_dicPlantData;
-  for (Ptr<const ResDef::PlantConfig> row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
+  for (Ptr<const ResDef::PlantConfig> row : PlantTables().GetAllPlantCfgList()) {
     auto plant = MakeRef<PlantData>(row, const_cast<PlantDataMgr*>(this));
     if (plant->IsNormal() && row->NotNeedPick != 0) {
       plant->m_curDataMgr = nullptr;
@@ -57,7 +57,7 @@ Plants PlantDataMgr::GetPlanDatasByMagicType(int32_t plantType, int32_t magicTyp
   for (const Plant& plant : GetPlanDataList(plantType)) {
     bool fits = (!needActive || plant->IsActive) &&
                 (magicType == 0 || static_cast<int32_t>(plant->PlantCfg->MagicType) == magicType);
-    if (fits && PlantConfigMgr::Instance().CheckPlantCanShow(plant->PlantID, plant->PlantCfg)) {
+    if (fits && PlantTables().CheckPlantCanShow(plant->PlantID, plant->PlantCfg)) {
       found.push_back(plant);
     }
   }
@@ -72,7 +72,7 @@ Plants PlantDataMgr::GetActivePlantDataExcludeIds(int32_t magicType, const List<
 bool PlantDataMgr::IsUnLock(int32_t plantId) const {
   Plant plant = GetPlantData(plantId);
   bool isListed = plant && (plant->IsNormal() || plant->IsHybrid());
-  return isListed && plant->IsActive && PlantConfigMgr::Instance().CheckPlantCanShow(plantId, plant->PlantCfg);
+  return isListed && plant->IsActive && PlantTables().CheckPlantCanShow(plantId, plant->PlantCfg);
 }
 Plants PlantDataMgr::GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
                                                   const std::function<bool(const Plant&)>& otherFilter) const {
@@ -111,7 +111,7 @@ void PlantDataMgr::TellNews(const PlantData& plant, const net::CSPlantEntry& ent
   int32_t level = isHybrid   ? entry.Detail->HybridPlantDetail->Level
                   : isNormal ? entry.Detail->NormalPlantDetail->Level
                              : 0;
-  RowList<ResDef::PlantUnlockConfig> skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plant.PlantID);
+  RowList<ResDef::PlantUnlockConfig> skills = PlantTables().GetAllUnlockBuildIDFeats(plant.PlantID);
   for (Ptr<const ResDef::PlantUnlockConfig> row : skills) {
     if (row->Level <= plant.PlantLevel || row->Level > level) continue;
     tell.UnlockNewPlantSkill(plant.PlantID, row->UnlockBuildID, row->UnlockPassiveBuildID);

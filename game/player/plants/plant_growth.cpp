@@ -24,8 +24,7 @@ bool CanRise(const PlantData& plant, int32_t levels) {
 
 bool HaveParentsLevel(const PlantData& hybrid, int32_t level) {
   if (level <= 0) return true;
-  Ptr<const ResDef::HybridPlantTuJianConfig> row =
-      TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(hybrid.PlantID);
+  Ptr<const ResDef::HybridPlantTuJianConfig> row = TuJianTables().GetHybridPlantTuJianCfg(hybrid.PlantID);
   Ptr<PlantDataMgr> plants = hybrid.DataMgr();
   if (!row || !plants) return false;
   Ref<PlantData> one = plants->GetPlantData(row->RelationPlantID_1);

@@ -162,7 +162,7 @@ TEST_F(PlantsTest, PlantsStrengthenThoseOfTheirKind) {
   EXPECT_EQ(gifts[1].attrData[0].Value, 7);  // for all
   EXPECT_EQ(Plants->GetPlantExtraGlobalAttrList(1, 2).Count(), 1);
   EXPECT_EQ(Of(kLily)->GetAttrValue(kAtk), 40 + 20);
-  EXPECT_EQ(PlantConfigMgr::Instance().GetAllUnlockAttrByLevel(kRose, 1)[0]->ExtraAttr[0].Value, 10);
+  EXPECT_EQ(PlantTables().GetAllUnlockAttrByLevel(kRose, 1)[0]->ExtraAttr[0].Value, 10);
 }
 
 TEST_F(PlantsTest, AHybridHasWhatItsParentsHaveOncePerLevelRow) {
@@ -227,7 +227,7 @@ TEST_F(PlantsTest, OnlyChangesAreNews) {
 }
 
 TEST_F(PlantsTest, SomeAreKnownOnlyToWhoCanBreedThem) {
-  auto isShown = [](int32_t id) { return PlantConfigMgr::Instance().CheckPlantCanShow(id); };
+  auto isShown = [](int32_t id) { return PlantTables().CheckPlantCanShow(id); };
   EXPECT_FALSE(isShown(kShy));
   EXPECT_FALSE(isShown(202));
   Tell({{kRose, 1}});

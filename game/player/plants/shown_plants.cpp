@@ -20,7 +20,7 @@ bool PlantConfigMgr::CheckPlantCanShow(int32_t plantID, Ptr<const PlantConfig> p
 namespace {
 // The plant with which a normal plant breeds; 0: none.
 int32_t PartnerOf(int32_t plantId) {
-  PlantConfigMgr& tables = PlantConfigMgr::Instance();
+  PlantConfigMgr& tables = PlantTables();
   Ptr<const PlantConfig> hybrid = tables.GetPlantConfig(tables.GetCanUnlockHybridPlantByNormalPlantID(plantId));
   int32_t partner = 0;
   for (int32_t i = 0; hybrid && i < hybrid->FormulaPlantID.Count(); ++i) {
@@ -47,14 +47,13 @@ bool PlantDataMgr::IsKnown(const PlantConfig& row) const {
 RowList<PlantTuJianConfig> TuJianConfigMgr::GetAllNormalPlantTJcfgList(bool filter) {
   RowList<PlantTuJianConfig> rows = GetAllNormalPlantTJcfgList();
   if (filter) {
-    std::erase_if(rows,
-                  [](auto row) { return !PlantConfigMgr::Instance().CheckPlantCanShow(row->RelationPlantID); });
+    std::erase_if(rows, [](auto row) { return !PlantTables().CheckPlantCanShow(row->RelationPlantID); });
   }
   return rows;
 }
 RowList<HybridPlantTuJianConfig> TuJianConfigMgr::GetAllHybridPlantTJCfgList(bool filter) {
   RowList<HybridPlantTuJianConfig> rows = GetAllHybridPlantTJCfgList();
-  if (filter) std::erase_if(rows, [](auto row) { return !PlantConfigMgr::Instance().CheckPlantCanShow(row->ID); });
+  if (filter) std::erase_if(rows, [](auto row) { return !PlantTables().CheckPlantCanShow(row->ID); });
   return rows;
 }
 List<int32_t> TuJianConfigMgr::GetNormalTuJianRelationPlantIDList(bool filter) {

@@ -11,7 +11,7 @@
 #include "proto/item_use.h"
 #include "proto/rune.h"
 
-void FuWenNetMgr::Init() { RegCmdHandle<&FuWenDataMgr::NotifySlotData>(&FuWenDataMgr::Instance()); }
+void FuWenNetMgr::Init() { RegCmdHandle<&FuWenDataMgr::NotifySlotData>(&FuWenData()); }
 
 // --- slots
 

@@ -37,6 +37,6 @@ bool EquipData::CheckFuWenCanCompose() const {
 
 bool EquipData::CheckFuWenRedPoint() const {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN)) return false;
-  const FuWenDataMgr& slots = FuWenDataMgr::Instance();
+  const FuWenDataMgr& slots = FuWenData();
   return CheckFuWenCanCompose() || slots.CanInlay(0) || slots.CheckResonanceRed();
 }

@@ -103,7 +103,7 @@ struct RunesTest : testing::Test {
     notify->ResonanceLevel = resonance;
     Server.Receive(notify);
   }
-  static FuWenDataMgr& Runes() { return FuWenDataMgr::Instance(); }
+  static FuWenDataMgr& Runes() { return FuWenData(); }
 
   ScriptedConnection Server;
   std::string Heard;
@@ -140,7 +140,7 @@ TEST_F(RunesTest, ARuneIsWorthSettingWhereItIsBetterAndAllowed) {
 
 TEST_F(RunesTest, ALockedSlotSaysWhy) {
   auto lockOf = [](int32_t slot) {
-    FuWenDataMgr::Lock lock = FuWenDataMgr::LockOf(*FuWenConfigMgr::Instance().GetSlotConfig(slot));
+    FuWenDataMgr::Lock lock = FuWenDataMgr::LockOf(*FuWenTables().GetSlotConfig(slot));
     return Format("{0}{1}{2}", lock.IsLocked ? "locked" : "free", lock.IsChapterLock ? " chapter" : "",
                   lock.IsLevelLimit ? " level" : "");
   };
@@ -221,7 +221,7 @@ TEST_F(RunesTest, ComposingSendsTheFirst64KindsAndShowsWhatCameOfThem) {
 
 TEST_F(RunesTest, TheCollectionListsWhatIsMarkedForIt) {
   auto count = [](uint32_t magicType, uint32_t quality, bool isShown) {
-    return FuWenConfigMgr::Instance().GetTargetMagicFuWenCfgList(magicType, quality, isShown).Count();
+    return FuWenTables().GetTargetMagicFuWenCfgList(magicType, quality, isShown).Count();
   };
   EXPECT_EQ(count(0, 0, false), 6);
   EXPECT_EQ(count(0, 0, true), 4);

@@ -10,7 +10,7 @@
 #include "game/text/tips.h"
 
 void FashionConfigData::UpdateData(uint32_t fashionId, uint32_t fashionStar) {
-  FashionConfigMgr& tables = FashionConfigMgr::Instance();
+  FashionConfigMgr& tables = FashionTables();
   uint32_t star = std::max(fashionStar, 1u);
   FashionConfig = tables.GetFashionConfig(fashionId);
   FashionUpStarConfig = tables.GetFashionUpStarConfig(fashionId, star);
@@ -50,7 +50,7 @@ bool FashionInfo::IsDefaultFashion() const {
 }
 bool FashionInfo::IsMaxStar() const {
   if (IsDefaultFashion()) return false;
-  auto next = FashionConfigMgr::Instance().GetFashionUpStarConfig(FashionID(), FashionStar() + 1);
+  auto next = FashionTables().GetFashionUpStarConfig(FashionID(), FashionStar() + 1);
   return FashionCfgData.UpStarConsumeItemId() == 0 || !next;
 }
 
@@ -76,7 +76,7 @@ bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
 
 // The skins of both parents must have more stars than the hybrid's.
 bool FashionInfo::CheckHybridPlantFashionUpStarCost(bool ShowTips) const {
-  auto pair = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(FashionID()));
+  auto pair = FashionTables().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(FashionID()));
   if (!CurPlayer() || !pair) return false;
   Ref<FashionInfo> main =
       CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(pair->MainPlantFashionID));

@@ -63,7 +63,7 @@ void PlayerFashionData::CheckNewHybridPlantFashion(bool isTold) {
 
 // Each skin of the tables has an entry, whether the player owns it or not.
 void PlayerFashionData::AddMissing() {
-  for (Ptr<const ResDef::FashionConfig> row : FashionConfigMgr::Instance().GetDicFashionCfgRawList()) {
+  for (Ptr<const ResDef::FashionConfig> row : FashionTables().GetDicFashionCfgRawList()) {
     Skin& skin = m_dictFashionInfoMaps[row->FashionID];
     if (skin) continue;
     skin = MakeRef<FashionInfo>();
@@ -144,7 +144,7 @@ bool PlayerFashionData::CheckCanActiveFashion(const FashionInfo& info) const {
 bool PlayerFashionData::CheckCanActiveHybridPlantFashion(const FashionInfo& info) const {
   if (!IsLocked(info) || info.FashionType() != ToInt(FashionType::BridPlantFashionType)) return false;
   auto id = static_cast<int32_t>(info.FashionID());
-  auto parents = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(id);
+  auto parents = FashionTables().GetBridPlantFashionConfigByFashionID(id);
   auto owns = [&](int32_t parent) {
     Skin skin = GetFashionInfoByID(static_cast<uint32_t>(parent));
     return skin && skin->IsActive();
@@ -161,7 +161,7 @@ void PlayerFashionData::UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData
   for (const auto& entry : Entries(yuanfenData->YuanfenList, yuanfenData->YuanfenCount)) {
     m_yuanfenLvDic[entry->YuanfenID] = entry->Level;
     auto id = static_cast<uint32_t>(entry->YuanfenID);
-    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, entry->Level);
+    auto row = ItemTables().GetFashionYuanfenConfig(id, entry->Level);
     if (row) m_yuanFenCfgList.push_back(row);
   }
   m_yuanFenFightVal = static_cast<uint32_t>(yuanfenData->FightVal);

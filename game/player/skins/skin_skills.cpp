@@ -199,7 +199,7 @@ bool PlayerFashionData::CheckGunFashionRedPoint() const {
          (CheckSkinPageRedPoint(kGun) || CheckSkillPageRedPoint(kGun) || CheckWeaponMasteryRedPoint());
 }
 bool PlayerFashionData::CheckWeaponMasteryRedPoint() const {
-  return IsOpen(FuncType::FUNC_TYPE_WEAPON_MASTERY) && GunDataMgr::Instance().CheckWeaponMasteryRed();
+  return IsOpen(FuncType::FUNC_TYPE_WEAPON_MASTERY) && GunData().CheckWeaponMasteryRed();
 }
 
 // --- red points of bonds
@@ -208,7 +208,7 @@ bool PlayerFashionData::CheckYuanFenRedPoint() const {
   if (!IsOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN) || !CurPlayer()) return false;
   auto canGrow = [&](uint32_t id) {
     uint32_t level = GetFashionYuanFenLv(static_cast<int32_t>(id));
-    Ptr<const FashionYuanfenConfig> next = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1);
+    Ptr<const FashionYuanfenConfig> next = ItemTables().GetFashionYuanfenConfig(id, level + 1);
     if (!next) return false;
     uint32_t stars = 0;
     for (const ResDef::FashionYuanfenDemandInfo& demand : next->UpNeedDemand) {
@@ -219,13 +219,13 @@ bool PlayerFashionData::CheckYuanFenRedPoint() const {
     }
     return stars >= next->MaxStarNum && ActorHelper::HasMoney(next->UpLvNeedCurrencyId, next->UpLvNeedCurrencyNum);
   };
-  List<uint32_t> bonds = ItemConfigMgr::Instance().GetYuanFenIDList();
+  List<uint32_t> bonds = ItemTables().GetYuanFenIDList();
   return std::any_of(bonds.begin(), bonds.end(), canGrow);
 }
 // Whether the skins for its next level are there; the price isn't asked.
 bool PlayerFashionData::CheckYuanFenElemRed(uint32_t yuanfenID) const {
   uint32_t level = GetFashionYuanFenLv(static_cast<int32_t>(yuanfenID));
-  auto next = ItemConfigMgr::Instance().GetFashionYuanfenConfig(yuanfenID, level + 1);
+  auto next = ItemTables().GetFashionYuanfenConfig(yuanfenID, level + 1);
   if (!next) return false;
   return std::all_of(next->UpNeedDemand.begin(), next->UpNeedDemand.end(), [&](auto& demand) {
     if (demand.FashionID == 0) return true;

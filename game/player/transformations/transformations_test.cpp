@@ -128,7 +128,7 @@ TEST_F(Transformations, ALaterPlanOfTheSameNumberCounts) {
 }
 
 TEST_F(Transformations, CollectionsAndTheirStepsComeInOrder) {
-  EXPECT_EQ(BianShenConfigMgr::Instance().GetAllBianShenCollectType(), (List<uint32_t>{1, 2}));
-  EXPECT_EQ(BianShenConfigMgr::Instance().GetBianShenCollectConfigList(1)[0]->SortID, 1);
+  EXPECT_EQ(BianShenTables().GetAllBianShenCollectType(), (List<uint32_t>{1, 2}));
+  EXPECT_EQ(BianShenTables().GetBianShenCollectConfigList(1)[0]->SortID, 1);
 }
 }  // namespace
