@@ -247,9 +247,18 @@ class GameServer {
   std::optional<std::string> AskByWeb(const std::string& address);  // nothing: no service has this address
 
   // --- Testers' lines
-  // What happens for a player's line that begins with this word. An empty answer reads "done: " and the line.
-  void Gm(std::string word, std::function<std::string(const GmWords& words)> run) {
-    m_lines[std::move(word)] = std::move(run);
+  // What happens for a player's line that begins with this word. It may return a text for him; else he reads
+  // "done: " and his line.
+  template <class Run>
+  void Gm(std::string word, Run run) {
+    m_lines[std::move(word)] = [run = std::move(run)](const GmWords& words) -> std::string {
+      if constexpr (std::is_void_v<decltype(run(words))>) {
+        run(words);
+        return "";
+      } else {
+        return run(words);
+      }
+    };
   }
   std::string Command(const std::string& line);
 

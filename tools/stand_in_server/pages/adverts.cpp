@@ -173,20 +173,15 @@ void Page_adverts(GameServer& server) {
                                                        [=](const auto& asked, auto&) { adverts->Save(asked); });
   Answer<net::CSGetLastWatchAdReq, net::CSGetLastWatchAdRes>(server,
                                                              [=](const auto&, auto&) { adverts->TellReward(); });
-  server.Gm("watchad", [=](const GmWords& words) {
-    adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false);
-    return "";
-  });
+  server.Gm("watchad",
+            [=](const GmWords& words) { adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false); });
   server.OpenActivity(kCard);
   Sell(server, kCardGoods,
        {.Price = 98,
         .Name = "免广告卡",
         .OnSold = [=] { adverts->BuyCard(); },
         .IsSoldOut = [=](uint32_t) { return adverts->HasCard(); }});
-  server.Gm("adcard", [=](const GmWords&) {
-    adverts->BuyCard();
-    return "";
-  });
+  server.Gm("adcard", [=](const GmWords&) { adverts->BuyCard(); });
 }
 
 }  // namespace stand_in

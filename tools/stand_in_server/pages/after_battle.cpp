@@ -118,11 +118,9 @@ void Page_after_battle(GameServer& server) {
   server.Gm("level", [&server](const GmWords& words) {
     server.AskingPlayer().Level = static_cast<uint16_t>(NumberIn(words, 0));
     server.TellRole();
-    return "";
   });
   server.Gm("levelup", [&server](const GmWords&) {  // with its reward
     RaiseLevel(server, 1);
-    return "";
   });
 }
 

@@ -721,10 +721,7 @@ void Page_battles(GameServer& server) {
   });
   // Lines for tries: the next requests for a revival or other skills are refused.
   auto refusals = std::make_shared<uint32_t>(0);
-  server.Gm("refuse", [=](const GmWords& words) {
-    *refusals = NumberIn(words, 0);
-    return "";
-  });
+  server.Gm("refuse", [=](const GmWords& words) { *refusals = NumberIn(words, 0); });
   const auto pay = [=, &server](const Cost& cost) {
     constexpr uint32_t kRefused = 21001045;
     if (*refusals > 0) {

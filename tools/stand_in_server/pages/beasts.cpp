@@ -283,7 +283,6 @@ void Page_beasts(GameServer& server) {
       server, [=](const auto& asked, auto&) { packs->Resonate(static_cast<int32_t>(asked.Level)); });
   server.Gm("addbeast", [=](const GmWords& words) {
     packs->Give(static_cast<int32_t>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1, 10)));
-    return "";
   });
 }
 

@@ -202,14 +202,8 @@ void Page_benefits(GameServer& server) {
       server, [=](const auto& asked, auto& reply) { benefits->TakeToday(asked.Type, *reply.BootyList); });
   Answer<net::CSRecvMonthCardScoreReq, net::CSRecvMonthCardScoreRes>(
       server, [=](const auto&, auto& reply) { benefits->TakeScores(*reply.BootyList); });
-  server.Gm("monthcard", [=](const GmWords& words) {
-    benefits->Buy(NumberIn(words, 0));
-    return "";
-  });
-  server.Gm("vip", [=](const GmWords& words) {
-    benefits->SetVip(NumberIn(words, 0));
-    return "";
-  });
+  server.Gm("monthcard", [=](const GmWords& words) { benefits->Buy(NumberIn(words, 0)); });
+  server.Gm("vip", [=](const GmWords& words) { benefits->SetVip(NumberIn(words, 0)); });
 }
 
 }  // namespace stand_in

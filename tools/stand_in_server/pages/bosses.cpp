@@ -179,20 +179,13 @@ void Page_bosses(GameServer& server) {
         reply.ActivityType = asked.ActivityType;
         reply.OpenTime = static_cast<int32_t>(bosses->ComesNext(isOfAll ? kCrossWorldBoss : kWorldBoss));
       });
-  server.Gm("bosshours", [=](const GmWords& words) {
-    bosses->KeepHours(NumberIn(words, 0) != 0);
-    return "";
-  });
+  server.Gm("bosshours", [=](const GmWords& words) { bosses->KeepHours(NumberIn(words, 0) != 0); });
   server.Gm("bossdamage", [=](const GmWords& words) {
     for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) bosses->Fought(boss, NumberIn(words, 0, 250000), 1);
     bosses->TellWorldBoss();
     bosses->TellCrossWorldBoss();
-    return "";
   });
-  server.Gm("nextboss", [=](const GmWords&) {
-    bosses->NextBoss();
-    return "";
-  });
+  server.Gm("nextboss", [=](const GmWords&) { bosses->NextBoss(); });
 }
 
 }  // namespace stand_in

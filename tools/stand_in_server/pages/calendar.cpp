@@ -123,22 +123,12 @@ void Page_calendar(GameServer& server) {
   auto calendar = std::make_shared<Calendar>(server);
   calendar->Look();
   server.OnNewDay([=] { calendar->Look(); });
-  server.Gm("calendar", [=](const GmWords& words) {
-    calendar->Use(NumberIn(words, 0) != 0);
-    return "";
-  });
-  server.Gm("turn", [=](const GmWords& words) {
-    calendar->Choose(NumberIn(words, 0) - 1);
-    return "";
-  });
+  server.Gm("calendar", [=](const GmWords& words) { calendar->Use(NumberIn(words, 0) != 0); });
+  server.Gm("turn", [=](const GmWords& words) { calendar->Choose(NumberIn(words, 0) - 1); });
   server.Gm("openact", [&server](const GmWords& words) {
     server.OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0), NumberIn(words, 2, 0));
-    return "";
   });
-  server.Gm("closeact", [&server](const GmWords& words) {
-    server.CloseActivity(NumberIn(words, 0));
-    return "";
-  });
+  server.Gm("closeact", [&server](const GmWords& words) { server.CloseActivity(NumberIn(words, 0)); });
   server.Gm("settime", [&server](const GmWords& words) {  // by the server's own clock: 2026-12-24 08:00:00
     std::tm read{};
     const bool isRead =
@@ -147,11 +137,9 @@ void Page_calendar(GameServer& server) {
     const auto date = static_cast<uint32_t>(timegm(&read));
     const uint32_t days = date / kDay - GameServer::DayOf(server.Now());  // from today
     server.SetTime(server.Midnight(days) + date % kDay);
-    return "";
   });
   server.Gm("nextday", [&server](const GmWords&) {  // the same hour of the next day
     server.SetTime(server.Now() + kDay);
-    return "";
   });
 }
 

@@ -98,11 +98,9 @@ void Page_celebrations(GameServer& server) {
   server.EachDay([=] { celebrations->Tell(); });
   server.Gm("celebrate", [=](const GmWords& words) {
     celebrations->Celebrate(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));
-    return std::string();
   });
   server.Gm("cobrand", [=](const GmWords& words) {
     celebrations->Cobrand(NumberIn(words, 0) != 0, NumberIn(words, 1, kSomeDays));
-    return std::string();
   });
 }
 

@@ -204,7 +204,6 @@ void Page_chapters(GameServer& server) {
     auto chapter = static_cast<int32_t>(NumberIn(words, 0));
     auto all = static_cast<uint32_t>(ChapterRow(chapter).StageCount);
     PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1, all)));
-    return "";
   });
 }
 

@@ -452,7 +452,6 @@ void Page_charge_rewards(GameServer& server) {
   });
   server.Gm("charge", [&server](const GmWords& words) {
     for (const auto& hear : server.Of<Deeds>().AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
-    return "";
   });
 
   Answer<net::CSGetCumuKJConfReq, net::CSGetCumuKJConfRes>(

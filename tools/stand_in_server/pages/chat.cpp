@@ -261,22 +261,14 @@ void Page_chat(GameServer& server) {
   // player may not speak; "announce hello": the text runs over everybody's screen.
   server.Gm("say", [=](const GmWords& words) {
     chat->TellFrom(kClover, static_cast<uint8_t>(NumberIn(words, 0)), words.size() > 1 ? words[1] : "hello");
-    return "";
   });
-  server.Gm("card", [=](const GmWords& words) {
-    chat->TellCard(NumberIn(words, 0, kClover));
-    return "";
-  });
+  server.Gm("card", [=](const GmWords& words) { chat->TellCard(NumberIn(words, 0, kClover)); });
   server.Gm("announce", [&server](const GmWords& words) {
     server.Push(net::CSBroadcastNotifyRes::kCommand, Packed<net::CSBroadcastNotifyRes>([&](auto& told) {
                   told.Msg = words.empty() ? "花园里的植物都长大了，快来看看吧！" : words[0];
                 }));
-    return "";
   });
-  server.Gm("mute", [=](const GmWords& words) {
-    chat->Mute(NumberIn(words, 0) != 0);
-    return "";
-  });
+  server.Gm("mute", [=](const GmWords& words) { chat->Mute(NumberIn(words, 0) != 0); });
 }
 
 }  // namespace stand_in

@@ -34,14 +34,8 @@ static void TellPrize(GameServer& server) {
 
 void Page_discounts(GameServer& server) {
   for (uint32_t activity : {kGuide, kPrize}) server.OpenActivity(activity, 7);
-  server.Gm("prize", [&server](const GmWords&) {
-    TellPrize(server);
-    return "";
-  });
-  server.Gm("discounts", [&server](const GmWords&) {
-    TellDiscounts(server);
-    return "";
-  });
+  server.Gm("prize", [&server](const GmWords&) { TellPrize(server); });
+  server.Gm("discounts", [&server](const GmWords&) { TellDiscounts(server); });
 }
 
 }  // namespace stand_in

@@ -537,7 +537,6 @@ void Page_duels(GameServer& server) {
   // The line "attacked": somebody has fought the player's line-up; "attacked 1" when it was defended well.
   server.Gm("attacked", [&server](const GmWords& words) {
     BeAttacked(server, KnownDuelist(15006), NumberIn(words, 0, 0) != 0);
-    return "";
   });
 }
 

@@ -331,7 +331,6 @@ void AddLines(GameServer& server) {
     Farm& farm = Farm::Of(server);
     for (auto& [id, land] : farm.Lands) land.RipeAt = land.IsGrowing() ? server.Now() : 0;
     farm.PassTime();
-    return "";
   });
   // "visitor 2": the visitor with this number comes
   server.Gm("visitor", [&](const GmWords& words) {
@@ -340,7 +339,6 @@ void AddLines(GameServer& server) {
     std::erase(Farm::Of(server).Visitors, id);
     Farm::Of(server).Visitors.push_back(id);
     Farm::Of(server).TellOwn();
-    return "";
   });
   // The line "farmlevel 3" gives the experience that the farm lacks for that level.
   server.Gm("farmlevel", [&](const GmWords& words) {
@@ -350,13 +348,11 @@ void AddLines(GameServer& server) {
     }
     GiveMoney(server, kFarmExp, std::max(needed - static_cast<int32_t>(MoneyOf(server, kFarmExp)), 0));
     Farm::Of(server).TellOwn();
-    return "";
   });
   server.Gm("hungry", [&](const GmWords&) {
     Farm::Of(server).DogStrength = 5;
     Farm::Of(server).DogRestedAt = server.Now();
     Farm::Of(server).TellDog();
-    return "";
   });
 }
 

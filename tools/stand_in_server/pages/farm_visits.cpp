@@ -531,16 +531,12 @@ void Page_farm_visits(GameServer& server) {
   server.EachDay([=] {
     if (HasFarms()) visits->TemptThieves();
   });
-  server.Gm("thief", [=](const GmWords&) {
-    visits->SendThief();
-    return "";
-  });
+  server.Gm("thief", [=](const GmWords&) { visits->SendThief(); });
   // The line "steal_ends 3" decides the next theft: 0 nobody sees it, 1 the thief wins, 2 he escapes, 3 he is
   // caught.
   server.Gm("steal_ends", [=](const GmWords& words) {
     Require(NumberIn(words, 0) <= static_cast<uint32_t>(End::Caught), "a theft ends in four ways: 0 to 3");
     visits->EndNextWith(static_cast<End>(NumberIn(words, 0)));
-    return "";
   });
 }
 

@@ -448,10 +448,8 @@ void Page_festival(GameServer& server) {
       [=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
   AnswerClaims(server, festival);
-  server.Gm("festival", [=](const GmWords& words) {
-    festival->Begin(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));
-    return "";
-  });
+  server.Gm("festival",
+            [=](const GmWords& words) { festival->Begin(NumberIn(words, 0), NumberIn(words, 1, kSomeDays)); });
 }
 
 }  // namespace stand_in

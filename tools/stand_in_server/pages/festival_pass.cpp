@@ -163,10 +163,7 @@ void Page_festival_pass(GameServer& server) {
   Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
       server, [=](const auto& asked, auto&) { pass->BuyLevels(asked.TargetLevel); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { pass->FinishStage(); });
-  server.Gm("passexp", [=](const GmWords& words) {
-    pass->Raise(static_cast<int32_t>(NumberIn(words, 0, 100)));
-    return "";
-  });
+  server.Gm("passexp", [=](const GmWords& words) { pass->Raise(static_cast<int32_t>(NumberIn(words, 0, 100))); });
 }
 
 }  // namespace stand_in

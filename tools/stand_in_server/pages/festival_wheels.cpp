@@ -86,7 +86,6 @@ void Page_festival_wheels(GameServer& server) {
     const uint32_t cell = NumberIn(words, 0);
     Require(cell <= std::size(kFestivalPrizes), "there are five prizes");
     for (FestivalWheel& wheel : *wheels) wheel.Rules.StopAt(cell);
-    return std::string();
   });
 }
 

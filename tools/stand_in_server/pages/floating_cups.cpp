@@ -125,7 +125,6 @@ void Page_floating_cups(GameServer& server) {
     const uint32_t place = NumberIn(words, 0);
     Require(place <= std::size(kCups), "there are nine cups");
     cups->DrawNext(place);
-    return "";
   });
 }
 

@@ -62,7 +62,6 @@ void Page_functions(GameServer& server) {
   }
   server.Gm("openfunc", [&server](const GmWords& words) {
     for (size_t i = 0; i < words.size(); ++i) server.OpenFunction(NumberIn(words, i), 1);
-    return "";
   });
   // The functions take several notices: one can't name all of them.
   server.OnEnter([&server] {

@@ -72,10 +72,8 @@ void Page_game_club(GameServer& server) {
   Answer<net::CSRecvKZPGameCircleTaskAwardReq, net::CSRecvKZPGameCircleTaskAwardRes>(
       server,
       [=, &server](const auto& asked, auto& reply) { club->Give(server, asked.TaskID, *reply.BootyAwardList); });
-  server.Gm("club", [=, &server](const GmWords& words) {
-    club->Count(server, NumberIn(words, 0), NumberIn(words, 1));
-    return "";
-  });
+  server.Gm("club",
+            [=, &server](const GmWords& words) { club->Count(server, NumberIn(words, 0), NumberIn(words, 1)); });
 }
 
 }  // namespace stand_in

@@ -54,16 +54,13 @@ void Page_guide(GameServer& server) {
   });
   server.Gm("tutorial", [&server](const GmWords& words) {
     NumberIn(words, 0) != 0 ? server.TeachNewRoles() : server.BeginRoles({});
-    return "";
   });
   server.Gm("guide", [&server](const GmWords& words) {  // the player has passed that group
     Pass(server, NumberIn(words, 0));
-    return "";
   });
   server.Gm("unlearn", [&server](const GmWords& words) {  // "unlearn 201 202": the player needs those groups again
     for (size_t i = 0; i < words.size(); ++i) GuidesOf(server).erase(NumberIn(words, i));
     TellGroups(server);
-    return "";
   });
 }
 

@@ -84,10 +84,7 @@ void Page_guns(GameServer& server) {
   Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(server, [=](const auto&, auto&) { guns->Raise(); });
   Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(
       server, [=](const auto& asked, auto&) { guns->RaiseSkill(asked.SkillID); });
-  server.Gm("gunlevel", [=](const GmWords& words) {
-    guns->SetLevel(static_cast<int32_t>(NumberIn(words, 0)));
-    return "";
-  });
+  server.Gm("gunlevel", [=](const GmWords& words) { guns->SetLevel(static_cast<int32_t>(NumberIn(words, 0))); });
 }
 
 }  // namespace stand_in

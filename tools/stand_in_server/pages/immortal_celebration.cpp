@@ -356,13 +356,11 @@ void Page_immortal_celebration(GameServer& server) {
   server.Gm("clouds", [&server](const GmWords& words) {
     const uint32_t days = NumberIn(words, 0) != 0 ? NumberIn(words, 1, kCelebrationDays) : 0;
     HoldEvent(server, std::span(&kActivity, 1), days, kCelebrationDays - std::min(days, kCelebrationDays));
-    return "";
   });
   server.Gm("ring", [all](const GmWords& words) {
     const uint32_t ring = NumberIn(words, 0, std::size(kRings));
     Require(ring >= 1 && ring <= std::size(kRings), "there are five rings");
     all->HitNext(ring);
-    return "";
   });
 }
 

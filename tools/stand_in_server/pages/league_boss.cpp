@@ -151,10 +151,8 @@ void Page_league_boss(GameServer& server) {
                    .BeforeFight = [=](int32_t) { boss->Begin(); },
                    .GiveBack = [=] { boss->TakeBackPlants(); },
                    .AfterFight = [=](auto& result, const auto& end) { boss->End(result, end); }});
-  server.Gm("bossscore", [=](const GmWords& words) {
-    boss->Count(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
-    return "";
-  });
+  server.Gm("bossscore",
+            [=](const GmWords& words) { boss->Count(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1); });
   Answer<net::CSGameRecvBoxAwardReq, net::CSGameRecvBoxAwardRes>(
       server, [=](const auto& asked, auto& reply) { boss->OpenBox(asked.Param, *reply.BootyList); });
   Answer<net::CSGridFightEnterReq, net::CSGridFightEnterRes>(

@@ -180,10 +180,7 @@ void Page_league_funds(GameServer& server) {
   server.Of<OtherRewards>().Give[kContributionAsReward] = [=, &leagues](uint32_t, uint32_t points) {
     if (leagues.Own()) funds->Contribute(points);
   };
-  server.Gm("contribute", [=](const GmWords& words) {
-    funds->Contribute(NumberIn(words, 0, 100));
-    return "";
-  });
+  server.Gm("contribute", [=](const GmWords& words) { funds->Contribute(NumberIn(words, 0, 100)); });
 
   Answer<net::CSLeagueBuildReq, net::CSLeagueBuildRes>(
       server, [=](const auto& asked, auto& reply) { funds->Donate(asked.BuildID, *reply.BootyAwardList); });

@@ -88,12 +88,10 @@ void Page_league_shops(GameServer& server) {
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = kFirstMember + 1000;  // who hasn't done so yet
     shops->LowerPrice(++somebody, "Moss");
-    return "";
   });
   server.Gm("uncut", [&server](const GmWords&) {
     Leagues::Of(server).Need().LowerPriceByMembers(server);
     Leagues::Of(server).TellChanges();
-    return "";
   });
 
   Answer<net::CSLeagueTaskAwardReq, net::CSLeagueTaskAwardRes>(

@@ -183,7 +183,7 @@ class Page {
     m_leagues.TellChanges();
   }
 
-  std::string Place(const GmWords& words) {
+  void Place(const GmWords& words) {
     if (m_leagues.Own()) m_leagues.Leave();
     League* const open = WithRoom();  // none once enough of them were dissolved
     League& league = open ? *open : m_leagues.Found("向日葵花园");
@@ -194,7 +194,6 @@ class Page {
     AddApplications(league);
     m_leagues.Mine().LastLeaveTime = 0;
     m_leagues.Join(league, pos);
-    return "";
   }
   // Somebody answers the player's words in the league's chat, now and then.
   void Hear(const net::CSChatSpeakReq& said) {
@@ -318,11 +317,8 @@ void Page_leagues(GameServer& server) {
     page->Attract();
     leagues.TellChanges();  // of other players
   });
-  server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
-  server.Gm("kicked", [&leagues](const GmWords&) {
-    leagues.Leave();
-    return "";
-  });
+  server.Gm("league", [=](const GmWords& words) { page->Place(words); });
+  server.Gm("kicked", [&leagues](const GmWords&) { leagues.Leave(); });
 
   Answer<net::CSRefreshLeagueListReq, net::CSRefreshLeagueListRes>(
       server, [&leagues](const auto&, auto& reply) { List(reply, leagues, ""); });

@@ -293,14 +293,8 @@ void Page_looks(GameServer& server) {
   server.Of<Titles>().Give = [=](uint32_t title) { looks->WinTitle(title); };
   server.Of<Titles>().GiveLooks = [=](int32_t place) { looks->GiveForPlace(place); };
   AnswerLooks(server, looks);
-  server.Gm("head", [=](const GmWords& words) {
-    looks->SetHeadOf(NumberIn(words, 0));
-    return "";
-  });
-  server.Gm("title", [=](const GmWords& words) {
-    looks->GiveTitle(NumberIn(words, 0, 3));
-    return "";
-  });
+  server.Gm("head", [=](const GmWords& words) { looks->SetHeadOf(NumberIn(words, 0)); });
+  server.Gm("title", [=](const GmWords& words) { looks->GiveTitle(NumberIn(words, 0, 3)); });
 }
 
 }  // namespace stand_in

@@ -146,7 +146,6 @@ void Page_mailbox(GameServer& server) {
     net::CSBootyAwardList rewards;
     for (size_t i = 1; i < words.size(); ++i) AddReward(rewards, kItem, NumberIn(words, i), 1);
     mails->Send(words.empty() ? "一份礼物" : words[0], rewards);
-    return "";
   });
 }
 

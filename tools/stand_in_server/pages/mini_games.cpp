@@ -97,12 +97,10 @@ void Page_mini_games(GameServer& server) {
   server.Gm("smallgame", [games](const GmWords& words) {
     games->Mine().Won = std::min(static_cast<int32_t>(NumberIn(words, 0)), kLast);
     games->Tell();
-    return "";
   });
   server.Gm("smalltries", [games](const GmWords& words) {
     games->Mine().Left = static_cast<int32_t>(NumberIn(words, 0));
     games->Tell();
-    return "";
   });
 }
 

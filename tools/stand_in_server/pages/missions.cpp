@@ -338,11 +338,9 @@ void Page_missions(GameServer& server) {
   server.Of<Deeds>().AfterDraw.push_back([=] { book->Count(kSummon); });
   server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 finds, 6 seeds
     book->Count(static_cast<MissionDeed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
-    return "";
   });
   server.Gm("task", [=](const GmWords&) {  // finishes the beginner's task
     book->FinishTask();
-    return "";
   });
 }
 

@@ -88,7 +88,6 @@ void Page_modes(GameServer& server) {
     WonChapter(server, mode->Challenge) = chapter;
     server.TellRolePart(RolePart::Battles);
     TellMode(server, *mode);
-    return "";
   });
 }
 

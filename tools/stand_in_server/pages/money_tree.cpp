@@ -118,10 +118,7 @@ void Page_money_tree(GameServer& server) {
           .Activities = {kTree},
           .IsSoldOut = [=](uint32_t) { return tree->IsSoldOut(tier); }});
   }
-  server.Gm("ratio", [=](const GmWords& words) {
-    tree->Decide(NumberIn(words, 0));
-    return "";
-  });
+  server.Gm("ratio", [=](const GmWords& words) { tree->Decide(NumberIn(words, 0)); });
 }
 
 }  // namespace stand_in

@@ -113,7 +113,6 @@ void Page_nian_beast(GameServer& server) {
     const uint32_t now = server.Now(), soon = now + NumberIn(words, 1, kSoon);
     words[0] == "comes" ? hunt->Be({.Comes = soon - 1, .Goes = soon + kNianStay})
                         : hunt->Be({.Comes = now - kBehind, .Goes = soon});
-    return "";
   });
 }
 

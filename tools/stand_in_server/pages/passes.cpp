@@ -355,11 +355,9 @@ void Page_passes(GameServer& server) {
   // "pass 63 500": so much more score; "finishstage 3": as if the player had finished so many stages
   server.Gm("pass", [=](const GmWords& words) {
     passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));
-    return "";
   });
   server.Gm("finishstage", [=](const GmWords& words) {
     for (uint32_t i = 0; i < NumberIn(words, 0); ++i) passes->FinishStage();
-    return "";
   });
 }
 

@@ -191,10 +191,7 @@ void Page_peak_draws(GameServer& server) {
   });
   Answer<net::CSPeakActSetOptionalBootyReq, net::CSPeakActSetOptionalBootyRes>(
       server, [draws](const auto& asked, auto&) { draws->Choose(asked); });
-  server.Gm("peak", [draws](const GmWords& words) {
-    draws->WinNext(NumberIn(words, 0, 0));
-    return "";
-  });
+  server.Gm("peak", [draws](const GmWords& words) { draws->WinNext(NumberIn(words, 0, 0)); });
 }
 
 }  // namespace stand_in

@@ -417,11 +417,9 @@ void Page_plants(GameServer& server) {
       [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
   server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have this level at least
     gardens->RaiseAll(static_cast<int32_t>(NumberIn(words, 0)));
-    return "";
   });
   server.Gm("addplant", [=](const GmWords& words) {  // a plant, with so many of its pieces
     gardens->Give(static_cast<int32_t>(NumberIn(words, 0)), NumberIn(words, 1));
-    return "";
   });
 }
 

@@ -75,33 +75,27 @@ void Page_possessions(GameServer& server) {
 
   server.Gm("additem", [&](const GmWords& words) {
     GiveItems(server, NumberIn(words, 0), static_cast<int32_t>(NumberIn(words, 1)));
-    return "";
   });
   server.Gm("addgear", [&](const GmWords& words) {  // a piece, its quality, prefix and stars
     Item piece = Bag::Of(server).Add(NumberIn(words, 0), 1);
     Require(piece->Detail->EquipDetail != nullptr, "this is no gear");
     MakeGear(*piece, static_cast<int32_t>(NumberIn(words, 1)), static_cast<int32_t>(NumberIn(words, 2)));
     piece->Detail->EquipDetail->StarLv = NumberIn(words, 3, 0);
-    return "";
   });
   server.Gm("fillbag", [&](const GmWords& words) {
     constexpr uint32_t kMost = 1024;
     FillBag(server, std::min(NumberIn(words, 0, kMost), kMost));
-    return "";
   });
   server.Gm("steal", [&](const GmWords& words) {  // "steal": the player hears of it when he logs in again
     Bag::Of(server).Take(NumberIn(words, 0), NumberIn(words, 1));
     Bag::Of(server).ForgetChanges();
-    return "";
   });
   server.Gm("gold", [&](const GmWords& words) {  // all that he has from now on
     server.AskingPlayer().Money[kGold] = NumberIn(words, 0);
     server.TellRole();
-    return "";
   });
   server.Gm("addmoney", [&](const GmWords& words) {
     GiveMoney(server, NumberIn(words, 0), static_cast<int32_t>(NumberIn(words, 1)));
-    return "";
   });
 }
 

@@ -488,13 +488,11 @@ void Page_rankings(GameServer& server) {
         if (server.IsOpen(race.Activity + activity)) server.CloseActivity(race.Activity + activity);
       if (race.Id == wanted) OpenRace(server, race, NumberIn(words, 1, kDays));
     }
-    return std::string();
   });
   // "score 206 90000": sets the player's score in a ranking.
   server.Gm("score", [&server](const GmWords& words) {
     server.AskingPlayer().Of<Ranked>().Scores[static_cast<RankId>(NumberIn(words, 0))] =
         NumberIn(words, 1, 100000);
-    return std::string();
   });
 }
 

@@ -220,15 +220,12 @@ void Page_realm(GameServer& server) {
                                                        [=](const auto&, auto&) { hermits->AwakePotency(); });
   server.Gm("practise", [=](const GmWords& words) {  // practise 10
     hermits->Practise(NumberIn(words, 0));
-    return "";
   });
   server.Gm("eat", [=](const GmWords& words) {  // eat 3712 20
     hermits->Eat(NumberIn(words, 0), NumberIn(words, 1));
-    return "";
   });
   server.Gm("failrealm", [=](const GmWords&) {  // lets the next breakthrough fail
     hermits->LetNextFail();
-    return "";
   });
 }
 }  // namespace stand_in

@@ -258,7 +258,6 @@ void Page_runes(GameServer& server) {
     for (auto rune : FuWenTables().GetTargetMagicFuWenCfgList(0, NumberIn(words, 0), false)) {
       GiveItems(server, rune->FuWenID, static_cast<int32_t>(NumberIn(words, 1)));
     }
-    return "";
   });
 }
 }  // namespace stand_in

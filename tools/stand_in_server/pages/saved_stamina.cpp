@@ -61,10 +61,8 @@ void Page_saved_stamina(GameServer& server) {
   server.OnSecond([=] { station->Gather(); });
   Answer<net::CSBuySavedStmaReq, net::CSBuySavedStmaRes>(
       server, [=](const auto& asked, auto&) { station->Buy(asked.BuyCnt); });
-  server.Gm("savestamina", [=](const GmWords& words) {
-    station->Save(static_cast<int32_t>(NumberIn(words, 0, 3)));
-    return "";
-  });
+  server.Gm("savestamina",
+            [=](const GmWords& words) { station->Save(static_cast<int32_t>(NumberIn(words, 0, 3))); });
 }
 
 }  // namespace stand_in

@@ -351,10 +351,7 @@ void GrantsLogins(GameServer& server) {
     const bool isDue = player.IsLearning && player.IsFinGuide;
     if (isDue && !std::exchange(player.Of<FirstLogin>().IsPaid, true)) grant();
   });
-  server.Gm("loginreward", [grant](const GmWords&) {
-    grant();
-    return "";
-  });
+  server.Gm("loginreward", [grant](const GmWords&) { grant(); });
 }
 }  // namespace
 

@@ -377,10 +377,7 @@ void Page_skins(GameServer& server) {
     if (items.contains(kPlantCloth)) server.Later(0, [=] { skins->SewForPlants(); });
   });
   AnswerSkins(server, skins);
-  server.Gm("wear", [=](const GmWords& words) {
-    skins->Wear(NumberIn(words, 0));
-    return "";
-  });
+  server.Gm("wear", [=](const GmWords& words) { skins->Wear(NumberIn(words, 0)); });
 }
 
 }  // namespace stand_in

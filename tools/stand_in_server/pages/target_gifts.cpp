@@ -147,10 +147,7 @@ void Page_target_gifts(GameServer& server) {
   server.OnEnter([=] { gifts->Tell(true); });
   server.Of<Deeds>().AfterChapter.push_back(
       [=](int32_t chapter, bool isWon) { gifts->ReachByChapter(chapter, isWon); });
-  server.Gm("reach", [=](const GmWords& words) {
-    gifts->Reach(NumberIn(words, 0));
-    return "";
-  });
+  server.Gm("reach", [=](const GmWords& words) { gifts->Reach(NumberIn(words, 0)); });
   Answer<net::CSBuyTargetGiftReq, net::CSBuyTargetGiftRes>(
       server, [=](const auto& asked, auto& reply) { gifts->Buy(asked.GiftID, *reply.BootyList); });
   Answer<net::CSSetTargetGiftReq, net::CSSetTargetGiftRes>(

@@ -592,28 +592,14 @@ void Page_teams(GameServer& server) {
     const int32_t first = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
     const auto chapter = static_cast<int32_t>(NumberIn(words, 1, static_cast<uint32_t>(first)));
     teams->Enter({.Chapter = chapter, .Partner = role(words), .IsPartnerReady = true});
-    return "";
   });
-  server.Gm("leave", [=](const GmWords&) {
-    teams->LosePartner();
-    return "";
-  });
-  server.Gm("invites", [=](const GmWords& words) {
-    teams->InvitePlayer(role(words));
-    return "";
-  });
+  server.Gm("leave", [=](const GmWords&) { teams->LosePartner(); });
+  server.Gm("invites", [=](const GmWords& words) { teams->InvitePlayer(role(words)); });
   server.Gm("liked", [=](const GmWords& words) {
     addLikeOf(*Known(FindOtherPlayer(role(words)), "there is no such player"));
-    return "";
   });
-  server.Gm("nomatch", [=](const GmWords&) {
-    teams->FindNobody();
-    return "";
-  });
-  server.Gm("wave", [=](const GmWords& words) {
-    teams->Reach(static_cast<int32_t>(NumberIn(words, 0)), kMoss);
-    return "";
-  });
+  server.Gm("nomatch", [=](const GmWords&) { teams->FindNobody(); });
+  server.Gm("wave", [=](const GmWords& words) { teams->Reach(static_cast<int32_t>(NumberIn(words, 0)), kMoss); });
 }
 
 }  // namespace stand_in

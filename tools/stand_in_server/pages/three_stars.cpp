@@ -128,7 +128,6 @@ void Page_three_stars(GameServer& server) {
     for (const auto& chapter : ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList())
       if (left-- > 0) stars->Earn(chapter->ChapterID, kAllStars);
     stars->Tell();
-    return "";
   });
 }
 

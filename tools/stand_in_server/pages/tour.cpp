@@ -132,10 +132,7 @@ void Page_tour(GameServer& server) {
   Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(
       server, [=](const auto& asked, auto& reply) { tours->Quick(asked.DangWei, *reply.BootyList); });
   server.Of<AdvertGifts>().Give[kTourAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
-  server.Gm("tour", [=](const GmWords& words) {
-    tours->Begin(NumberIn(words, 0, 0));
-    return "";
-  });
+  server.Gm("tour", [=](const GmWords& words) { tours->Begin(NumberIn(words, 0, 0)); });
 }
 
 }  // namespace stand_in

@@ -260,10 +260,7 @@ void Page_treasure_hunts(GameServer& server) {
   Answer<net::CSGrottoActNextReq, net::CSGrottoActNextRes>(server, [hunt](const auto&, auto&) { hunt->GoOn(); });
   Answer<net::CSGrottoActCumuReq, net::CSGrottoActCumuRes>(
       server, [hunt](const auto& asked, auto& reply) { hunt->TakeBox(asked.CumuCnt, *reply.BootyAwardList); });
-  server.Gm("brick", [hunt](const GmWords& words) {
-    hunt->HideNext(NumberIn(words, 0, 0));
-    return "";
-  });
+  server.Gm("brick", [hunt](const GmWords& words) { hunt->HideNext(NumberIn(words, 0, 0)); });
 }
 
 }  // namespace stand_in

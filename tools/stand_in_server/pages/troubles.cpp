@@ -14,13 +14,11 @@ void Page_troubles(GameServer& server) {
     server.Gm(word, [&server, mischief = mischief](const GmWords& words) {
       const uint32_t frames = NumberIn(words, 0) + 1;  // the answer is the first
       server.Troubles.Misbehave(mischief, static_cast<int32_t>(frames));
-      return "";
     });
   }
   server.Gm("late", [&server](const GmWords& words) {  // without seconds the request gets no answer
     server.Troubles.ReadLate(static_cast<uint16_t>(NumberIn(words, 0)),
                              words.size() < 2 ? LineTroubles::kNever : NumberIn(words, 1));
-    return "";
   });
   server.Gm("order", [&server](const GmWords&) {
     bool& tellsFirst = server.Troubles.TellsFirst;
@@ -29,16 +27,9 @@ void Page_troubles(GameServer& server) {
   });
   server.Gm("flood", [&server](const GmWords& words) {
     for (uint32_t i = NumberIn(words, 0); i > 0; --i) server.SetTime(server.Now());  // each is told
-    return "";
   });
-  server.Gm("close", [&server](const GmWords&) {
-    server.CloseAll();
-    return "";
-  });
-  server.Gm("restart", [&server](const GmWords&) {
-    server.Restart();
-    return "";
-  });
+  server.Gm("close", [&server](const GmWords&) { server.CloseAll(); });
+  server.Gm("restart", [&server](const GmWords&) { server.Restart(); });
 }
 
 }  // namespace stand_in

@@ -150,7 +150,6 @@ void Page_wheels(GameServer& server) {
     Require(cell <= kCells, "there are twelve prizes");
     lucky->StopAt(cell);
     square->StopAt(cell);
-    return "";
   });
 }
 
