@@ -26,7 +26,6 @@ struct Customer {
   std::map<uint32_t, net::CSMonthCardDataEntry> Cards{};
   uint32_t RewardedScore = 0;
   uint32_t Vip = 0;
-  std::map<uint32_t, uint32_t> Privileges{};
 };
 const std::pair<uint32_t, uint32_t> kScores[] = {
     {50, 100}, {100, 200}, {200, 500}, {400, 1000}};  // the score, and the diamonds for it
@@ -72,10 +71,6 @@ class Benefits {
     Require(rewards.AwardItemCnt > 0, "there is nothing to take yet");
     GiveRewards(m_server, rewards);
     TellCards();
-  }
-  uint32_t PrivilegeOf(uint32_t privilege) {
-    const auto found = Mine().Privileges.find(privilege);
-    return found == Mine().Privileges.end() ? 0 : found->second;
   }
   void BringCards(net::CSBattlePlayerBaseData& fighter) {
     for (uint32_t type : {kNormalCard, kLuxuryCard}) {
@@ -142,7 +137,7 @@ class Benefits {
       }
       told.RecvMaxScore = static_cast<int32_t>(Mine().RewardedScore);
     });
-    std::map<uint32_t, uint32_t>& mine = Mine().Privileges;
+    std::map<uint32_t, uint32_t>& mine = m_server.AskingPlayer().Of<Privileges>().All;
     mine.clear();
     if (IsHeld(kNormalCard)) mine[kFasterBattles] = 3;
     if (IsHeld(kLuxuryCard)) mine.insert({{kMoreStamina, 20}, {kLongerTours, 50}, {kQuickTours, 1}});
@@ -176,22 +171,10 @@ class Benefits {
   GameServer& m_server;
   std::map<uint32_t, Customer> m_customers;  // by account
 };
-
-// Other pages ask for privileges, and find the benefits of their server here.
-std::map<const GameServer*, std::weak_ptr<Benefits>>& AllBenefits() {
-  static std::map<const GameServer*, std::weak_ptr<Benefits>> all;
-  return all;
-}
 }  // namespace
-
-uint32_t PrivilegeOf(const GameServer& server, uint32_t privilege) {
-  const std::shared_ptr<Benefits> benefits = AllBenefits()[&server].lock();
-  return benefits ? benefits->PrivilegeOf(privilege) : 0;
-}
 
 void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
-  AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
   Sell(server, kMonthCardGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormalCard); }});
   Sell(server, kMonthCardGoods[1],
