@@ -10,9 +10,7 @@
 #include "proto/farm_own.h"
 #include "proto/farm_visit.h"
 #include "proto/game_play.h"
-#include "proto/god_gift.h"
 #include "proto/result.h"
-#include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/duels.h"
@@ -303,30 +301,6 @@ void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) 
     passes->Raise(kFarm, kScoreOfLand * static_cast<uint32_t>(Unpacked<Work>(request)->LandCnt));
   });
 }
-
-// The tasks of the wishes, and claims for those of all pages.
-void AnswerTasks(GameServer& server) {
-  constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
-  const CountedTasks::Kind kWishes = {
-      .Name = "许愿任务",
-      .Activity = kWishTasks,
-      .Reward = kWishTicket,
-      .Way = kWayToStars,
-      .Rows = {
-          {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
-  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
-             [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
-  const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
-    Require(server.Of<ActivityTasks>().Claim.contains(activity), "this activity has no tasks");
-    server.Of<ActivityTasks>().Claim[activity](task, rewards);
-  };
-  Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
-    Require(asked.TaskID != 0, "there is no such task");
-    claim(asked.ActivityType, asked.TaskID, *reply.BootyAwardList);
-  });
-  Answer<net::CSTaskStandardAllAwardReq, net::CSTaskStandardAllAwardRes>(
-      server, [=](const auto& asked, auto& reply) { claim(asked.ActivityType, 0, *reply.BootyAwardList); });
-}
 }  // namespace
 
 void Page_passes(GameServer& server) {
@@ -351,7 +325,6 @@ void Page_passes(GameServer& server) {
     reply.Level = asked.Level;
     passes->BuyLevels(activity, asked.Level);
   });
-  AnswerTasks(server);
   // "pass 63 500": so much more score; "finishstage 3": as if the player had finished so many stages
   server.Gm("pass", [=](const GmWords& words) {
     passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));

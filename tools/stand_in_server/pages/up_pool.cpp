@@ -4,8 +4,10 @@
 #include "proto/login_activity.h"
 #include "proto/result.h"
 #include "proto/second_week.h"
+#include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
+#include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
@@ -248,6 +250,19 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
     }
   }
 }
+
+void ServeWishTasks(GameServer& server) {
+  constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
+  const CountedTasks::Kind kWishes = {
+      .Name = "许愿任务",
+      .Activity = kWishTasks,
+      .Reward = kWishTicket,
+      .Way = kWayToStars,
+      .Rows = {
+          {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
+  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
+             [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
+}
 }  // namespace
 
 void Page_up_pool(GameServer& server) {
@@ -256,6 +271,7 @@ void Page_up_pool(GameServer& server) {
   server.EachDay([=] { pool->Enter(); });
   for (uint32_t activity : {kLogins, kPresent}) server.OnRun(activity, [=] { pool->Enter(); });
   server.OnSecond([=] { pool->WatchLevels(); });
+  ServeWishTasks(server);
 
   Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(
       server, [=, &server](const auto& asked, auto& reply) {
