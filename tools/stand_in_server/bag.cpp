@@ -6,10 +6,12 @@
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
+#include "config/rows/shop.h"
 #include "config/tables/res_dictionary.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
 #include "proto/item_use.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/after_battle.h"
@@ -371,6 +373,14 @@ void Pay(GameServer& server, const Cost& cost) {
   if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));
   if (cost.Items != 0) GiveItems(server, cost.Item, -static_cast<int32_t>(cost.Items));
   for (const auto& hear : server.Of<Deeds>().AfterSpending) hear(cost.MoneyType, cost.Money);
+}
+void PayWithDiamonds(GameServer& server, uint32_t item, uint32_t count, uint32_t diamondsEach) {
+  const uint32_t owned = std::min(ItemsOf(server, item), count);
+  Pay(server, {.MoneyType = kDiamonds, .Money = diamondsEach * (count - owned), .Item = item, .Items = owned});
+}
+Cost LadderPrice(int32_t ladder, int32_t time) {
+  const auto price = Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, time), "it has no price");
+  return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
 }
 
 void TellMoney(GameServer& server) {

@@ -89,6 +89,10 @@ struct Cost {
 };
 // Takes the whole price, or refuses the request: kNoMoney, kNoItems.
 void Pay(GameServer& server, const Cost& cost);
+// Takes so many of an item, and diamonds for each one that is missing.
+void PayWithDiamonds(GameServer& server, uint32_t item, uint32_t count, uint32_t diamondsEach);
+// What something costs for the Nth time, by a ladder of LadderPriceConfig. Raises when there is no such ladder.
+Cost LadderPrice(int32_t ladder, int32_t time);
 
 // The bag itself, and the gear that is worn.
 class Bag {

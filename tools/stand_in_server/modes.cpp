@@ -1,8 +1,6 @@
 #include "tools/stand_in_server/modes.h"
 
 #include "config/rows/chapter.h"
-#include "config/rows/shop.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/chapter_result.h"
@@ -78,10 +76,8 @@ int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {
 static void PayLadder(GameServer& server, int32_t priceId, int32_t bought, int32_t count) {
   Cost cost;
   for (int32_t i = 1; i <= count; ++i) {
-    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(priceId, bought + i);
-    Require(price != nullptr, "nobody sells it");
-    cost.MoneyType = static_cast<uint32_t>(price->CurrencyType);
-    cost.Money += static_cast<uint32_t>(price->CurrencyNum);
+    const Cost next = LadderPrice(priceId, bought + i);
+    cost = {.MoneyType = next.MoneyType, .Money = cost.Money + next.Money};
   }
   Pay(server, cost);
 }

@@ -62,9 +62,7 @@ class Wheel {
       Mine().LastFree = m_server.Now();
       return;
     }
-    const uint32_t owned = std::min(ItemsOf(m_server, item), turns);
-    Pay(m_server,
-        {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = item, .Items = owned});
+    PayWithDiamonds(m_server, item, turns, kDiamondsEach);
   }
   // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
   std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {

@@ -4,8 +4,6 @@
 
 #include "config/rows/chapter.h"
 #include "config/rows/plant.h"
-#include "config/rows/shop.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -591,11 +589,7 @@ class Battles {
     }
   }
   // Of other skills than those that are offered.
-  Cost PriceOfSkills() {
-    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
-    Require(price != nullptr, "they can't be drawn so often");
-    return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
-  }
+  Cost PriceOfSkills() { return LadderPrice(kSkillPrices, Mine().SkillsDrawn + 1); }
   void DrawSkills() { ++Mine().SkillsDrawn; }
   // An item pays before diamonds do. Each revival is dearer than the one before, but for the second.
   Cost PriceOfRevival() {
@@ -605,10 +599,8 @@ class Battles {
     const uint32_t item = param(ResDef::FuncIdDef::ReliveItemID), items = param(ResDef::FuncIdDef::ReliveItemCnt);
     if (item != 0 && ItemsOf(m_server, item) >= items) return {.Item = item, .Items = items};
     const int32_t before = (Mine().Left ? Mine().Left->TotalReliveNum : 0) + Mine().Sent.Revivals;
-    const int32_t ladder = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice);
-    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, std::max(before, 1));
-    Require(price != nullptr, "revivals have no price");
-    return {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+    return LadderPrice(ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::ReliveLadderPrice),
+                       std::max(before, 1));
   }
   void Revive() { ++Mine().Sent.Revivals; }
 

@@ -1,7 +1,6 @@
 // What players say. The world costs diamonds after the first few messages of a day.
 #include "proto/chat.h"
 #include "game/chat/chat_config_mgr.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/level.h"
 #include "proto/role.h"
@@ -211,10 +210,7 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
   if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_WORLD)) {
     RefuseUnless(today.World < kFree + kPaid, kNoneToday);
     if (today.World >= kFree) {
-      const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
-          ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1);
-      Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
-                     .Money = static_cast<uint32_t>(price->CurrencyNum)});
+      Pay(m_server, LadderPrice(ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1));
     }
     ++today.World;
   }

@@ -7,7 +7,6 @@
 #include "config/rows/home_farm.h"
 #include "config/rows/param.h"
 #include "game/tables/home_config_mgr.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "proto/farm_visit.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
@@ -181,12 +180,8 @@ class Visits {
   void Refresh(bool isNew, net::CSFarmRefreshStealListRes& reply) {
     Farm& own = Farm::Of(m_server);
     if (isNew) {
-      const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
-          FarmLimit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID), own.Refreshes + 1);
-      if (price && price->CurrencyNum != 0) {
-        const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
-        Pay(m_server, cost);
-      }
+      const int32_t ladder = FarmLimit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID);
+      Pay(m_server, LadderPrice(ladder, own.Refreshes + 1));
       ++own.Refreshes;
       own.TellOwn();
     }

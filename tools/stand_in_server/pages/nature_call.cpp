@@ -7,8 +7,6 @@
 #include "config/rows/nature_call.h"
 #include "config/rows/plant.h"
 #include "config/rows/reward.h"
-#include "config/rows/shop.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/nature_call_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/item.h"
@@ -80,10 +78,7 @@ class Hatching {
   void Refresh() {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
-    auto price =
-        Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, mine.TodayRefreshCnt + 1), "no price");
-    Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
-                   .Money = static_cast<uint32_t>(price->CurrencyNum)});
+    Pay(m_server, LadderPrice(ladder, mine.TodayRefreshCnt + 1));
     ++mine.TodayRefreshCnt;
     OfferOthers();
   }

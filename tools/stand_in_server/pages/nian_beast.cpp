@@ -66,9 +66,7 @@ class NianHunt {
   void Shoot(uint32_t shots, net::CSSpringNienShotRes& reply) {
     constexpr uint32_t kNotThere = 20010158;
     RefuseUnless(m_server.IsOpen(kNianBeast) && Beast().IsThere(m_server.Now()), kNotThere);
-    const uint32_t owned = std::min(ItemsOf(m_server, kCracker), shots);
-    const uint32_t each = shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany;
-    Pay(m_server, {.MoneyType = kDiamonds, .Money = each * (shots - owned), .Item = kCracker, .Items = owned});
+    PayWithDiamonds(m_server, kCracker, shots, shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany);
     for (uint32_t i = 0; i < shots; ++i) {
       const Wheel::Prize& prize = kNianPrizes[DrawByOdds(kNianPrizes, &Wheel::Prize::Rate)];
       AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);

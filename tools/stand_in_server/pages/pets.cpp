@@ -1,7 +1,5 @@
 // Pets: woken, raised and reset at the prices of the tables, and their places in battles.
 #include "config/rows/pet.h"
-#include "config/rows/shop.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/pet_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/pet.h"
@@ -95,12 +93,8 @@ class Kennels {
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
     int32_t& done = m_resets[m_server.Asking()];
-    auto price = done >= Param(FuncIdDef::PetResetFreeCnt)
-                     ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), done + 1)
-                     : nullptr;
-    if (price) {
-      Pay(m_server, {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)});
-    }
+    if (done >= Param(FuncIdDef::PetResetFreeCnt))
+      Pay(m_server, LadderPrice(Param(FuncIdDef::PetResetPriceID), done + 1));
     ++done;
     float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
     std::map<std::pair<uint32_t, uint32_t>, uint32_t> spent;  // by kind of reward and item

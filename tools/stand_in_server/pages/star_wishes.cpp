@@ -74,7 +74,7 @@ class Stars {
     if (count == 1 && IsFree()) {
       mine.LastFree = m_server.Now();
     } else {
-      PayFor(count);
+      PayWithDiamonds(m_server, kWishTicket, count, kWishPrice);
     }
     mine.Count += count;
     for (uint32_t i = 0; i < count; ++i) {
@@ -93,11 +93,6 @@ class Stars {
  private:
   Wishes& Mine() { return m_wishes.Mine(); }
   bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeWishAgain; }
-  // Diamonds take the place of missing tickets.
-  void PayFor(uint32_t count) {
-    const uint32_t owned = std::min(ItemsOf(m_server, kWishTicket), count);
-    Pay(m_server, {.MoneyType = 3, .Money = kWishPrice * (count - owned), .Item = kWishTicket, .Items = owned});
-  }
 
   void TellOdds() {
     stand_in::Tell<net::CSNotifyWishingWellProbability>(m_server, [](auto& odds) {

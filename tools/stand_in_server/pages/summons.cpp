@@ -24,6 +24,7 @@ constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
 constexpr int32_t kBlessing = 20, kSure = 20, kDrawsForBlessing = 5;
 constexpr uint32_t kLimitedFunction = 701;
 constexpr uint32_t kFreeDrawAgain = 8 * 3600;
+constexpr uint32_t kTicketInDiamonds = 20;
 constexpr int32_t kUpPlants[] = {111, 112};
 
 constexpr uint32_t TicketOf(uint32_t box) {
@@ -128,9 +129,9 @@ class Summons {
         box.CostItemID = box.TenCostItemID = static_cast<int32_t>(TicketOf(id));
         box.CostItemCnt = 1;
         box.TenCostItemCnt = 10;
-        box.CostMoneyType = box.TenCostMoneyType = 3;
-        box.CostMoneyCnt = 20;
-        box.TenCostMoneyCnt = 200;
+        box.CostMoneyType = box.TenCostMoneyType = kDiamonds;
+        box.CostMoneyCnt = kTicketInDiamonds;
+        box.TenCostMoneyCnt = 10 * kTicketInDiamonds;
         box.FreeRefreshInterval = id == kLimited ? 0 : kFreeDrawAgain;
         box.Replenish = 1;
         box.UnLockWishPlantCnt = kDrawsForBlessing;
@@ -216,7 +217,7 @@ class Summons {
     if (isOneFree && count == 1) {
       record.LastFree = m_server.Now();
     } else {
-      PayFor(TicketOf(box), count);
+      PayWithDiamonds(m_server, TicketOf(box), count, kTicketInDiamonds);
     }
     for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
     Give(box, count, reply);
@@ -265,11 +266,6 @@ class Summons {
     auto record = Mine().Boxes.find(box);
     Require(record != Mine().Boxes.end(), "there is no such box");
     return record->second;
-  }
-  // Diamonds take the place of missing tickets.
-  void PayFor(uint32_t ticket, uint32_t count) {
-    const uint32_t owned = std::min(ItemsOf(m_server, ticket), count);
-    Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
   }
 
   void Give(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& drawn) {

@@ -101,10 +101,7 @@ class Hunt {
     const bool hasChosen = Mine().FloorPrize != 0 && Mine().FinalPrize != 0;
     RefuseUnless(m_server.IsOpen(kTreasureHunt) && hasChosen, kIsOver);
     Require(brick >= 1 && brick <= Bricks() && !IsBroken(brick), "there is no such brick");
-    const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
-    const Cost cost =
-        hasShovel ? Cost{.Item = kShovel, .Items = 1} : Cost{.MoneyType = kDiamonds, .Money = kDiamondsInstead};
-    Pay(m_server, cost);
+    PayWithDiamonds(m_server, kShovel, 1, kDiamondsInstead);
     const uint32_t cell = Hidden();
     ++Mine().Draws;
     reply.GridID = brick;
