@@ -45,7 +45,7 @@ ItemType KindOf(uint32_t itemId) {
   return FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
 }
 
-constexpr uint32_t kExperience = 4, kLastOfBase = 4;  // currencies; the first ones come with the role itself
+constexpr uint32_t kLastOfBase = 4;  // the first currencies come with the role itself
 
 // The record that tells the client of a stack that has left the bag.
 Ref<net::CSItemData> Gone(uint32_t gid) {
@@ -305,6 +305,9 @@ static bool AddFixedGear(net::CSBootyAwardList& list, const ResDef::BootyConfig&
   return true;
 }
 
+void AddRewards(net::CSBootyAwardList& list, const std::vector<Reward>& rewards) {
+  for (const Reward& reward : rewards) AddReward(list, reward);
+}
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
   for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId)) {
     if (AddFixedGear(list, *row)) continue;

@@ -8,6 +8,7 @@
 #include <array>
 #include <map>
 #include <set>
+#include <vector>
 
 #include "proto/item.h"
 #include "proto/result.h"
@@ -25,8 +26,10 @@ constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111,
                    kUsedUp = 21001143, kSoldOut = 21001245, kPackSoldOut = 21001070, kNoneToday = 21001200,
                    kNothingToCompose = 20230018, kNoMoney = 21001047;
 
-// Kinds of rewards (BootyItemType). Gold and diamonds have the same numbers as currencies (CurrencyType).
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kWholePlant = 10;
+// Kinds of rewards (BootyItemType), for several pages. Gold, diamonds and experience have the same numbers as
+// currencies (CurrencyType).
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kExperience = 4, kOreReward = 6, kWholePlant = 10,
+                   kRuneReward = 15, kBeastReward = 20;
 constexpr uint32_t kStamina = 1, kScoreOfTeamPass = 14;  // currencies
 constexpr uint32_t kStarlight = 3812, kBadge = 3841;     // items that the shops of activities take
 
@@ -52,6 +55,11 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all currencies that don't come with the role itself
 // Adds one reward to a list; `type` is a BootyItemType, such as kItem.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
+// The same for a Reward, or for a prize that has its fields.
+void AddReward(net::CSBootyAwardList& list, const auto& prize) {
+  AddReward(list, prize.Type, prize.Id, prize.Count);
+}
+void AddRewards(net::CSBootyAwardList& list, const std::vector<Reward>& rewards);
 // Adds the contents of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // For claims of several things at once: equal goods are added up.

@@ -76,7 +76,7 @@ class Wheel {
         mine.Towards = 0;
         Won.Add(m_prizes[0].Id, SecondsEach * (turns - 1));
       }
-      Fill(rewards, m_prizes[hit - 1]);
+      AddReward(rewards, m_prizes[hit - 1]);
       hits.push_back(hit);
     }
     return hits;
@@ -86,9 +86,6 @@ class Wheel {
     GiveRewards(m_server, rewards);
   }
   void StopAt(uint32_t cell) { m_next = cell; }
-  static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {
-    AddReward(rewards, prize.Type, prize.Id, prize.Count);
-  }
 
   // For the messages of the square wheel and of those of festivals, which have the same fields.
   void TellMine(auto& told) {
@@ -104,7 +101,7 @@ class Wheel {
       cell.CellID = told.XianJunActCfgCnt;
       cell.CellType = cell.CellID == 1;
       cell.ShowRate = RateText(prize.Rate);
-      Fill(*cell.BootyList, prize);
+      AddReward(*cell.BootyList, prize);
     }
     for (const DiamondBox& each : m_boxes) {
       auto& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];

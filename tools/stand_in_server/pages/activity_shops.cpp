@@ -67,7 +67,7 @@ class ActivityShops {
                                         : Cost{.Item = goods->Cost, .Items = price};
     Pay(m_server, cost);
     bought += asked.BuyCnt;
-    AddReward(rewards, 1, goods->Item, goods->Count * asked.BuyCnt);
+    AddReward(rewards, kItem, goods->Item, goods->Count * asked.BuyCnt);
     GiveRewards(m_server, rewards);
     TellBought(goods->Activity);
   }
@@ -79,7 +79,7 @@ class ActivityShops {
     entry.CostType = goods.IsForMoney ? 1 : 2;
     (goods.IsForMoney ? entry.CostMoneyType : entry.CostItemID) = goods.Cost;
     (goods.IsForMoney ? entry.CostMoneyCnt : entry.CostItemNum) = goods.Price;
-    AddReward(*entry.BootyAwardList, 1, goods.Item, goods.Count);
+    AddReward(*entry.BootyAwardList, kItem, goods.Item, goods.Count);
   }
   void TellBought(int32_t activity) {
     stand_in::Tell<net::CSNotifyActivityShopData>(m_server, [&](auto& told) {

@@ -107,8 +107,8 @@ class Adverts {
     for (int32_t i = 0; i < asked.ParamCnt; ++i) saved.push_back(asked.Param[static_cast<size_t>(i)]);
   }
   static void FillCard(net::CSBootyAwardList& rewards) {
-    AddReward(rewards, 3, 0, 300);
-    AddReward(rewards, 1, kAdvertTicket, 5);
+    AddReward(rewards, kDiamonds, 0, 300);
+    AddReward(rewards, kItem, kAdvertTicket, 5);
   }
   bool HasCard() { return Mine().HasCard; }
   void BuyCard() {

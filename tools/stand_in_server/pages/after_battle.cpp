@@ -18,7 +18,7 @@ namespace {
 
 // One message tells what all these levels bring: until the player sees it, the game keeps only the last one.
 void RaiseLevel(GameServer& server, uint32_t levels) {
-  constexpr uint32_t kGoods = 1, kLevelUp = 2;
+  constexpr uint32_t kLevelUp = 2;
   uint32_t gold = 0;
   for (uint32_t i = 0; i < levels; ++i) gold += ++server.AskingPlayer().Level * 100u;
   server.TellRole();
@@ -26,7 +26,7 @@ void RaiseLevel(GameServer& server, uint32_t levels) {
     notify.GetBootyType = kLevelUp;
     AddReward(*notify.BootyList, kGold, 0, gold);
     AddReward(*notify.BootyList, kDiamonds, 0, levels * 10);
-    AddReward(*notify.BootyList, kGoods, 3001, levels * 5);
+    AddReward(*notify.BootyList, kItem, 3001, levels * 5);
     GiveRewards(server, *notify.BootyList);
   });
 }
@@ -103,7 +103,6 @@ uint32_t ExperienceOf(uint32_t level) {
 }
 
 void GrowUp(GameServer& server) {
-  constexpr uint32_t kExperience = 4;
   GameServer::Role& role = server.AskingPlayer();
   uint32_t levels = 0;
   for (uint32_t needed = ExperienceOf(role.Level); needed != 0 && role.Money[kExperience] >= needed;

@@ -82,7 +82,6 @@ struct BattleSources {
 };
 
 constexpr int32_t kSkillPrices = 3;  // the ladder of prices for other skills
-constexpr uint32_t kExperience = 4;  // a kind of reward
 
 // What is remembered of a player between his chapters.
 struct LastBattles {

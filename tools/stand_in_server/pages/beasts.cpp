@@ -153,7 +153,7 @@ class BeastPacks {
       for (const auto& step : kSteps) {
         net::CSNotyfyBuyBoxProgressCfgEntry& entry = *notify.BuyBoxProgressCfgList[notify.BuyBoxProgressCfgCnt++];
         entry.BuyBoxCnt = step.Draws;
-        AddReward(*entry.BootyAwardList, kGoods, step.Item, step.Count);
+        AddReward(*entry.BootyAwardList, kItem, step.Item, step.Count);
       }
     });
     TellDraws();
@@ -167,7 +167,7 @@ class BeastPacks {
     size_t& claimed = Mine().ClaimedSteps;
     const size_t before = claimed;
     for (; claimed < std::size(kSteps) && Mine().Draws >= static_cast<int32_t>(kSteps[claimed].Draws); ++claimed) {
-      AddReward(rewards, kGoods, kSteps[claimed].Item, kSteps[claimed].Count);
+      AddReward(rewards, kItem, kSteps[claimed].Item, kSteps[claimed].Count);
     }
     RefuseUnless(claimed != before, kNothingDue);
     if (claimed == std::size(kSteps)) {
@@ -179,7 +179,6 @@ class BeastPacks {
   }
 
  private:
-  static constexpr uint32_t kGoods = 1;
   void TellDraws() {
     stand_in::Tell<net::CSNotyfyBuyBoxProgressData>(m_server, [this](auto& notify) {
       notify.ActivityType = kDrawActivity;
@@ -261,7 +260,6 @@ void Page_beasts(GameServer& server) {
   server.AddAttributes([=](auto& all) { packs->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { packs->Equip(fighter); });
   server.ShowBeasts = [=](auto& shown) { packs->Show(shown); };
-  constexpr uint32_t kBeastReward = 20;  // BootyItemType
   server.Of<OtherRewards>().Give[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));
   };

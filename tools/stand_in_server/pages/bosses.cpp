@@ -31,7 +31,7 @@ struct Damage {
 };
 void FillRewards(net::CSBootyAwardList& rewards, uint32_t coins, uint64_t damage) {
   AddReward(rewards, coins, 0, 20 + static_cast<uint32_t>(std::min<uint64_t>(damage / 15000, 180)));
-  AddReward(rewards, 1, 3001, 3);
+  AddReward(rewards, kItem, 3001, 3);
 }
 
 class Bosses {

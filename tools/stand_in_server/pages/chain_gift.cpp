@@ -23,9 +23,8 @@ net::ChainGiftBuyType HowToTake(uint32_t sort) {
   }
 }
 void FillChainGift(net::CSBootyAwardList& rewards, uint32_t sort) {
-  constexpr uint32_t kGoodsType = 1;
   AddReward(rewards, kDiamonds, 0, 10 * sort);
-  if (sort % 2 == 0) AddReward(rewards, kGoodsType, 3003, sort);
+  if (sort % 2 == 0) AddReward(rewards, kItem, 3003, sort);
 }
 
 class Chain {

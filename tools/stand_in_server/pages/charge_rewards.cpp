@@ -226,14 +226,13 @@ class Rewards {
     AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));
   }
   static void FillFirst(net::CSBootyAwardList& list, uint32_t tier, uint32_t day) {
-    constexpr uint32_t kOre = 6;
     constexpr Reward kGreat[] = {{kWholePlant, 107, 20}, {kWholePlant, 111, 20}, {kItem, 3104, 1}};
     const Reward& great = kGreat[tier - 1];
-    if (day == 0) AddReward(list, great.Type, great.Id, great.Count);
+    if (day == 0) AddReward(list, great);
     AddReward(list, kDiamonds, 0, 60 * tier);
     AddReward(list, kItem, 3001 + day, 10 * tier);
     if (day == 0) return;
-    tier == 1 ? AddReward(list, kOre, 0, 300)  // the game praises ore beside this tier
+    tier == 1 ? AddReward(list, kOreReward, 0, 300)  // the game praises ore beside this tier
               : AddReward(list, kGold, 0, 1000 * tier);
   }
 

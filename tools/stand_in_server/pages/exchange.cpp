@@ -34,7 +34,7 @@ class Exchanges {
         row.DangWei = static_cast<uint32_t>(told.ConfigCnt);
         row.Name = exchange.Name;
         row.ExchangeCnt = exchange.Limit;
-        AddReward(*row.BootyAwardList, 1, exchange.Reward, exchange.Rewards);
+        AddReward(*row.BootyAwardList, kItem, exchange.Reward, exchange.Rewards);
         const auto add = [&](uint32_t type, uint32_t id, uint32_t count) {
           if (count == 0) return;
           net::CSItemExchangeConsumeEntry& cost = *row.ConsumeList[static_cast<size_t>(row.ConsumeCnt++)];
@@ -59,7 +59,7 @@ class Exchanges {
                    .Item = exchange.Item,
                    .Items = exchange.Items * times});
     made += times;
-    AddReward(rewards, 1, exchange.Reward, exchange.Rewards * times);
+    AddReward(rewards, kItem, exchange.Reward, exchange.Rewards * times);
     GiveRewards(m_server, rewards);
     TellState();
   }

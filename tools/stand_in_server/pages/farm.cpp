@@ -303,7 +303,7 @@ void Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CS
   // The results come one after another, so that every player sees all of them.
   const RowList<ResDef::FarmProcessWeightConfig> all = HomeTables().GetFarmProcessWeightCfgList();
   const auto& made = all[++farm.SeedsMade % all.Count()];
-  AddReward(list, 1, Unsigned(made->ItemID), 2);
+  AddReward(list, kItem, Unsigned(made->ItemID), 2);
   GiveRewards(server, list);
   farm.TellWorkshop();
 }

@@ -74,7 +74,7 @@ class Cups {
     drawn.push_back(prize.Cell);
     reply.CellCnt = 1;
     reply.CellList[0] = prize.Cell;
-    AddReward(*reply.BootyList, prize.Type, prize.Id, prize.Count);
+    AddReward(*reply.BootyList, prize);
     GiveRewards(m_server, *reply.BootyList);
     TellDrawn();
   }
@@ -99,7 +99,7 @@ class Cups {
   static void Fill(auto& cell, const CupPrize& prize) {
     cell.ShowBootyRatio = prize.Rate;
     cell.ShowType = prize.ShowType;
-    AddReward(*cell.BootyAwardList, prize.Type, prize.Id, prize.Count);
+    AddReward(*cell.BootyAwardList, prize);
   }
   void TellDrawn() {
     stand_in::Tell<net::CSNotifyQuShuiActData>(m_server, [this](auto& told) {

@@ -23,7 +23,7 @@ namespace {
 using Item = Bag::Item;
 using ResDef::EquipConfig;
 
-constexpr uint32_t kOre = 5, kOreReward = 6;
+constexpr uint32_t kOre = 5;  // a currency
 // Why a request fails: texts that the player reads.
 constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001,
                    kNothingBetter = 21960052;

@@ -170,12 +170,11 @@ class Celebration {
       const CelebrationTask& task = kCelebrationTasks[id - 1];
       if (IsFinished(last, task) && last.Tasks.insert(id).second) AddUpReward(left, kItem, kArrow, task.Arrows);
     }
-    if (HasWonFinal(last) && !std::exchange(last.HasFinal, true))
-      AddReward(left, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
+    if (HasWonFinal(last) && !std::exchange(last.HasFinal, true)) AddReward(left, kFinalReward);
   }
   bool IsOffered(const CelebrationGift& gift) const { return gift.For == 0 || m_server.HasOpened(gift.For); }
   void Give(net::CSBootyAwardList& rewards, const Reward& prize) {
-    AddReward(rewards, prize.Type, prize.Id, prize.Count);
+    AddReward(rewards, prize);
     GiveRewards(m_server, rewards);
   }
   void Count(CelebrationDeed deed) {
@@ -262,12 +261,12 @@ void Celebration::TellRules() {
       net::CSXianJieActSignCfgEntry& day = *told.ConfigList[told.ConfigCnt++];
       day.Days = told.ConfigCnt;
       day.BootyAwardCnt = 1;
-      AddReward(*day.BootyAwardList[0], prize.Type, prize.Id, prize.Count);
+      AddReward(*day.BootyAwardList[0], prize);
     }
   });
   stand_in::Tell<net::CSNotifyXianJieActTaskCfg>(m_server, [](auto& told) {
     told.FinTaskCnt = kTasksForAll;
-    AddReward(*told.FinTaskBootyAwardList, kFinalReward.Type, kFinalReward.Id, kFinalReward.Count);
+    AddReward(*told.FinTaskBootyAwardList, kFinalReward);
     for (const CelebrationTask& task : kCelebrationTasks) {
       net::CSXianJieActTaskCfgEntry& entry = *told.CfgList[told.CfgCnt++];
       entry.TaskID = told.CfgCnt;
@@ -308,7 +307,7 @@ void Celebration::OfferGifts() {
       entry.LimitCnt = gift.Limit;
       entry.MoneyType = kDiamonds;
       entry.PPPmentMethod = gift.Method;
-      AddReward(*entry.BootyAwardList, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
+      AddReward(*entry.BootyAwardList, gift.Holds);
     }
   });
   TellGifts();
@@ -346,8 +345,7 @@ void Page_immortal_celebration(GameServer& server) {
     Sell(server, gift.Goods,
          {.Price = static_cast<int32_t>(gift.Price),
           .Name = gift.Name,
-          .Rewards =
-              [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
+          .Rewards = [&gift](auto& rewards) { AddReward(rewards, gift.Holds); },
           .OnSold = [all, rank] { all->Sold(rank); },
           .Activities = {kActivity},
           .IsSoldOut = [all, rank](uint32_t) { return all->IsSoldOut(rank); }});

@@ -107,7 +107,7 @@ class Mailbox {
     Mail mail = Add(mails, letter.Title, letter.Content);
     if (!m_server.AskingPlayer().IsNewcomer) mail->SendTime -= letter.HoursOld * kHour;
     if (letter.HoursLeft != 0) mail->ExpireTime = m_server.Now() + letter.HoursLeft * kHour;
-    for (const Reward& each : letter.Rewards) AddReward(*mail->AttachData, each.Type, each.Id, each.Count);
+    AddRewards(*mail->AttachData, letter.Rewards);
   }
   Mail Add(Mails& mails, const std::string& title, const std::string& content) const {
     Mail mail = mails.emplace_back(MakeRef<net::CSMailData>());

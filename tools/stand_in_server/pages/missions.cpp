@@ -207,14 +207,13 @@ class MissionBook {
 
   static bool Draw(Progress& progress) { return progress.DoneAt != 0 && !std::exchange(progress.IsDrawn, true); }
   static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
-    constexpr uint32_t kExperience = 4;
     AddUpReward(rewards, kDiamonds, 0, points / 2);
     AddUpReward(rewards, kItem, 3001, points / 4);
     AddUpReward(rewards, kExperience, 0, points);
   }
   static void FillTask(net::CSBootyAwardList& rewards, const BeginnerTask& task) {
-    constexpr uint32_t kExperience = 4, kRune = 15;
-    for (const auto& gift : task.Gifts) AddReward(rewards, gift.IsRune ? kRune : kItem, gift.Item, gift.Count);
+    for (const auto& gift : task.Gifts)
+      AddReward(rewards, gift.IsRune ? kRuneReward : kItem, gift.Item, gift.Count);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kItem, 3001, 10);

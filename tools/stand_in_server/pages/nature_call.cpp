@@ -6,7 +6,6 @@
 
 #include "config/rows/nature_call.h"
 #include "config/rows/plant.h"
-#include "config/rows/reward.h"
 #include "game/tables/nature_call_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/item.h"
@@ -66,8 +65,8 @@ class Hatching {
     net::CSNatureCallDataEntry& hatched = *mine.ShowPlantList[static_cast<size_t>(at)];
     reply.Index = at;
     reply.PlantID = hatched.PlantID;
-    AddReward(*reply.BootyList, static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT),
-              static_cast<uint32_t>(hatched.PlantID), static_cast<uint32_t>(hatched.ChipCnt) * asked.Rate);
+    AddReward(*reply.BootyList, kWholePlant, static_cast<uint32_t>(hatched.PlantID),
+              static_cast<uint32_t>(hatched.ChipCnt) * asked.Rate);
     GiveRewards(m_server, *reply.BootyList);
     hatched.IsDraw = 1;
     mine.Rate = asked.Rate;

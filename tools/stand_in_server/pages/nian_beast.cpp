@@ -40,7 +40,7 @@ void Fill(net::CSNotifySpringNienConfig& told, const NianBeast& beast) {
   for (const Wheel::Prize& prize : kNianPrizes) {
     net::CSSpringNienAwardCfgEnrty& entry = *told.AwardCfgList[static_cast<size_t>(told.AwardCfgCnt++)];
     entry.ShowRate = RateText(prize.Rate);
-    AddReward(*entry.BootyAwardList, prize.Type, prize.Id, prize.Count);
+    AddReward(*entry.BootyAwardList, prize);
   }
   for (const auto& [id, value] : kParams) {
     net::CSSpringNienParamCfgEntry& param = *told.ParamCfgList[told.ParamCfgCnt++];
@@ -69,7 +69,7 @@ class NianHunt {
     PayWithDiamonds(m_server, kCracker, shots, shots == 1 ? kDiamondsForOne : kDiamondsForTen / kMany);
     for (uint32_t i = 0; i < shots; ++i) {
       const Wheel::Prize& prize = kNianPrizes[DrawByOdds(kNianPrizes, &Wheel::Prize::Rate)];
-      AddReward(*reply.BootyAwardList, prize.Type, prize.Id, prize.Count);
+      AddReward(*reply.BootyAwardList, prize);
       m_damage.Mine() += reply.ShotList[reply.ShotCnt++] = 12000 + Random(9000);
     }
     m_server.AskingPlayer().Of<Ranked>().Scores[RANKID_SPRING_NIEN] = m_damage.Mine();

@@ -59,7 +59,7 @@ void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
   // Pieces for each of the first four plants in turn: nobody needs so many of one.
   constexpr uint32_t kPieces = 2101, kPlants = 4;
   if (item == kPieces) item += level / 4 % kPlants;
-  AddReward(list, 1, item, level % 10 == 0 ? count * 5 : count);
+  AddReward(list, kItem, item, level % 10 == 0 ? count * 5 : count);
 }
 
 struct PassRecord {
@@ -215,7 +215,7 @@ class Passes {
             static_cast<uint32_t>(one.AwardItem[0]->AwardItemCnt);
       }
     }
-    for (auto [item, count] : items) AddReward(rewards, 1, item, count);
+    for (auto [item, count] : items) AddReward(rewards, kItem, item, count);
   }
   static void TakeLeft(PassRecord& last, net::CSBootyAwardList& left) {
     TakeDue(last, left, [](uint32_t, uint32_t) { return true; });
@@ -251,9 +251,9 @@ class Passes {
         }
       }
       AddReward(*base.StarPPPBootyList, kDiamonds, 0, 100);
-      AddReward(*base.StarPPPBootyList, 1, 3003, 5);
+      AddReward(*base.StarPPPBootyList, kItem, 3003, 5);
       AddReward(*base.SuperPPPBootyList, kDiamonds, 0, 300);
-      AddReward(*base.SuperPPPBootyList, 1, 3004, 5);
+      AddReward(*base.SuperPPPBootyList, kItem, 3004, 5);
       for (uint32_t level = 1; level <= kPassLevels; ++level) {
         net::CSZhanLingLevelCfgEntry& row = *told.LevelCfgList[told.LevelCfgCnt++];
         row.Round = 1;
@@ -282,7 +282,7 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
             .Rewards =
                 [column](net::CSBootyAwardList& rewards) {
                   AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
-                  AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
+                  AddReward(rewards, kItem, column == kStar ? 3003 : 3004, 5);
                 },
             .Activities = {static_cast<uint32_t>(activity)},
             .OnSoldFor = [=](uint32_t round) { passes->Sell(activity, column, round); },

@@ -165,7 +165,7 @@ void AddUsualGoods(GameServer& server) {
   const auto gift = [](uint32_t diamonds) {
     return [diamonds](net::CSBootyAwardList& rewards) {
       AddReward(rewards, kDiamonds, 0, diamonds);
-      AddReward(rewards, 1, 3003, 5);
+      AddReward(rewards, kItem, 3003, 5);
     };
   };
   Sell(server, 11, {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)});

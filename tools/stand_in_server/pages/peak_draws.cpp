@@ -141,7 +141,7 @@ class PeakDraws {
   }
   void FillPrize(net::CSBootyAwardList& rewards, const PeakPrize& slot) {
     const Reward prize = slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Holds();
-    AddReward(rewards, prize.Type, prize.Id, prize.Count);
+    AddReward(rewards, prize);
   }
   static void FillSlot(net::CSPeakRewardCfgEntry& entry, const PeakPrize& slot) {
     entry.DangWei = slot.Floor;
@@ -152,7 +152,7 @@ class PeakDraws {
     const auto add = [&](const Reward& prize) {
       auto& choice = *entry.OptionalBootyCfgList[static_cast<size_t>(entry.OptionalBootyCfgCnt++)];
       choice.BootyID = static_cast<uint32_t>(entry.OptionalBootyCfgCnt);
-      AddReward(*choice.BootyAwardList, prize.Type, prize.Id, prize.Count);
+      AddReward(*choice.BootyAwardList, prize);
     };
     if (!entry.IsOptional) return add(slot.Holds());
     for (const Reward& prize : kBigPrizes) add(prize);

@@ -7,7 +7,6 @@
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"
-#include "config/rows/reward.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
@@ -413,8 +412,9 @@ void Page_plants(GameServer& server) {
   server.Of<Deeds>().AfterStage.push_back([=](const auto& end) { gardens->SeeMerged(end); });
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(
       server, [=](const auto& asked, auto& reply) { gardens->Claim(asked.Type, asked.ID, *reply.BootyList); });
-  server.Of<OtherRewards>().Give[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
-      [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
+  server.Of<OtherRewards>().Give[kWholePlant] = [=](uint32_t id, uint32_t chips) {
+    gardens->Give(static_cast<int32_t>(id), chips);
+  };
   server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have this level at least
     gardens->RaiseAll(static_cast<int32_t>(NumberIn(words, 0)));
   });

@@ -68,7 +68,7 @@ void Page_possessions(GameServer& server) {
         goods->DecomposeMoneyType && money) {
       AddReward(*reply.BootyList, money->BootyType, 0, goods->DecomposeMoneyCnt * pieces);
     } else if (goods->DecomposeItemID != 0) {
-      AddReward(*reply.BootyList, 1, goods->DecomposeItemID, goods->DecomposeItemCnt * pieces);
+      AddReward(*reply.BootyList, kItem, goods->DecomposeItemID, goods->DecomposeItemCnt * pieces);
     }
     GiveRewards(server, *reply.BootyList);
   });

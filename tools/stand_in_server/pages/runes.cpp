@@ -169,7 +169,6 @@ class Runes {
 
  private:
   static constexpr uint8_t kOfSlot = 2;
-  static constexpr uint32_t kRuneReward = 15;
 
   Stones& Mine() { return m_all[m_server.Asking()]; }
   RuneSlot& SetIn(uint32_t slotId) {

@@ -56,8 +56,8 @@ class Settings {
   void Give(const std::string& code, net::CSBootyAwardList& rewards) {
     RefuseUnless(ToLower(code) == "garden", kNoCode);
     RefuseUnless(!std::exchange(Mine().HasUsedCode, true), kTakenAlready);
-    AddReward(rewards, 2, 0, 200);
-    AddReward(rewards, 1, 3003, 5);
+    AddReward(rewards, kGold, 0, 200);
+    AddReward(rewards, kItem, 3003, 5);
     GiveRewards(m_server, rewards);
   }
 

@@ -162,7 +162,7 @@ class Shops {
       net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
       item.ShopID = goods.Id;
       item.BootyID = item.SortID = static_cast<int32_t>(goods.Id);
-      item.BootyItem->AwardItemType = 1;
+      item.BootyItem->AwardItemType = kItem;
       item.BootyItem->AwardItemID = static_cast<int32_t>(goods.Item);
       item.BootyItem->AwardItemCnt = static_cast<int32_t>(goods.Count);
       item.CurrencyType = static_cast<int32_t>(goods.Money);
@@ -206,7 +206,7 @@ class Shops {
     const auto times = static_cast<uint32_t>(asked.BuyNum);
     Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times});
     bought += asked.BuyNum;
-    AddReward(rewards, 1, goods->Item, goods->Count * times);
+    AddReward(rewards, kItem, goods->Item, goods->Count * times);
     GiveRewards(m_server, rewards);
     Tell(goods->Shop);
   }
@@ -214,7 +214,7 @@ class Shops {
     int32_t& taken = Mine().Shelves[goods.Shop].Goods[goods.Id];
     if (!IsOffered(goods) || LockOf(goods) || taken >= goods.Limit) return;
     ++taken;
-    AddReward(rewards, 1, goods.Item, goods.Count);
+    AddReward(rewards, kItem, goods.Item, goods.Count);
     Tell(goods.Shop);
   }
   void Refresh(uint32_t shop) {
@@ -280,7 +280,7 @@ class Shops {
     const Cost cost{kDiamonds, static_cast<uint32_t>(offer->Price) * asked.Cnt};
     Pay(m_server, cost);
     bought += asked.Cnt;
-    AddReward(rewards, 1, asked.ItemID, asked.Cnt);
+    AddReward(rewards, kItem, asked.ItemID, asked.Cnt);
     GiveRewards(m_server, rewards);
     TellBoughtOnTheSpot();
   }

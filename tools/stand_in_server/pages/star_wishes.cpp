@@ -34,7 +34,7 @@ class Stars {
       pool.CostItemID = pool.TenCostItemID = static_cast<int32_t>(kWishTicket);
       pool.CostItemCnt = 1;
       pool.TenCostItemCnt = 10;
-      pool.CostMoneyType = pool.TenCostMoneyType = 3;
+      pool.CostMoneyType = pool.TenCostMoneyType = kDiamonds;
       pool.CostMoneyCnt = kWishPrice;
       pool.TenCostMoneyCnt = kWishPrice * 10;
       pool.FreeRefreshInterval = kFreeWishAgain;
@@ -85,7 +85,7 @@ class Stars {
       AddReward(rewards, kWholePlant, plant, kPlantPieces);
       m_winners.Add(plant);
     }
-    AddReward(rewards, 1, kStarlight, count);
+    AddReward(rewards, kItem, kStarlight, count);
     GiveRewards(m_server, rewards);
     TellWishes();
   }

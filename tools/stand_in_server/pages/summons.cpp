@@ -4,7 +4,6 @@
 
 #include "config/rows/divine_beast.h"
 #include "config/rows/plant.h"
-#include "config/rows/reward.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "proto/item_use.h"
@@ -18,7 +17,6 @@
 
 namespace stand_in {
 namespace {
-using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kDrawsForBlessing = 5;
@@ -249,7 +247,7 @@ class Summons {
   }
   void Like(uint32_t plant, net::CSBootyAwardList& rewards) {
     RefuseUnless(!std::exchange(Mine().Likes[plant], true), kTakenAlready);
-    AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_DIAMOND), 0, 5);
+    AddReward(rewards, kDiamonds, 0, 5);
     GiveRewards(m_server, rewards);
     TellLikes();
   }
@@ -289,9 +287,7 @@ class Summons {
     const float percent = WeightOf(prizes) / 100;
     const BoxPrize& drawn =
         prizes[DrawByOdds(prizes, [&](const BoxPrize& prize) { return WeightOf(prize) / percent; })];
-    if (box == kShop)
-      return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
-                       drawn.Id, drawn.Count);
+    if (box == kShop) return AddReward(*reply.BuyBoxBootyList, kItem, drawn.Id, drawn.Count);
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
     plant.PlantID = static_cast<int32_t>(drawn.Id);
     plant.Count = static_cast<int32_t>(drawn.Count);
@@ -305,13 +301,10 @@ class Summons {
   }
   static void AddPieces(net::CSBootyAwardList& rewards, const BoxPrize& prize) {
     const bool isBeast = prize.Item == 0;
-    const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
-    AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, prize.Count);
+    AddReward(rewards, isBeast ? kBeastReward : kItem, isBeast ? prize.Id : prize.Item, prize.Count);
   }
   // Unlocks a plant whose pieces the player has already got.
-  void Unlock(uint32_t plant) {
-    m_server.Of<OtherRewards>().Give[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, 0);
-  }
+  void Unlock(uint32_t plant) { m_server.Of<OtherRewards>().Give[kWholePlant](plant, 0); }
 
   GameServer& m_server;
   std::map<uint32_t, Draws> m_draws;  // by account

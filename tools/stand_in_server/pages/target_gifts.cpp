@@ -18,7 +18,7 @@ struct TargetGift {
   uint32_t Money, Diamonds;  // the price: either money or diamonds
   int32_t Lasts;
   int32_t Gain;  // how much more it is worth than its price, in percent
-  std::vector<std::array<uint32_t, 3>> Rewards;
+  std::vector<Reward> Rewards;
 };
 const std::vector<TargetGift>& AllGifts() {
   static const std::vector<TargetGift> kGifts = {
@@ -31,7 +31,7 @@ const std::vector<TargetGift>& AllGifts() {
        20,
        7200,
        300,
-       {{1, 3001, 10}, {1, 3002, 10}, {1, 3003, 2}}},
+       {{kItem, 3001, 10}, {kItem, 3002, 10}, {kItem, 3003, 2}}},
       {2,
        kLevel,
        26,
@@ -41,16 +41,31 @@ const std::vector<TargetGift>& AllGifts() {
        0,
        100000,
        460,
-       {{3, 0, 60}, {1, 3001, 20}, {1, 3908, 2}}},
-      {3, kLoss, 2, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 330, {{1, 3001, 15}, {1, 3003, 5}}},
-      {4, kWin, 6, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 90, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
+       {{kDiamonds, 0, 60}, {kItem, 3001, 20}, {kItem, 3908, 2}}},
+      {3,
+       kLoss,
+       2,
+       "逆袭礼包",
+       "差一点就赢了，这些能帮上忙",
+       0,
+       30,
+       3600,
+       330,
+       {{kItem, 3001, 15}, {kItem, 3003, 5}}},
+      {4,
+       kWin,
+       6,
+       "收藏礼包",
+       "花园越来越漂亮了",
+       30,
+       0,
+       0,
+       90,
+       {{kDiamonds, 0, 300}, {kItem, 3104, 1}, {kItem, 3003, 10}}},
   };
   return kGifts;
 }
 uint32_t GoodsOf(const TargetGift& gift) { return gift.Money != 0 ? 2300 + gift.Id : 0; }
-void Fill(net::CSBootyAwardList& list, const TargetGift& gift) {
-  for (const auto& reward : gift.Rewards) AddReward(list, reward[0], reward[1], reward[2]);
-}
 
 class TargetGifts {
  public:
@@ -74,7 +89,7 @@ class TargetGifts {
         entry.DiscountRate = gift.Gain;
         entry.CurrencyType = gift.Money != 0 ? 0 : kDiamonds;
         entry.CurrencyCount = gift.Diamonds;
-        Fill(*entry.BootyList, gift);
+        AddRewards(*entry.BootyList, gift.Rewards);
       }
     });
   }
@@ -100,7 +115,7 @@ class TargetGifts {
     Require(gift.Money == 0, "this gift costs money");
     RefuseUnless(IsForSale(gift), kNothingDue);
     Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Diamonds});
-    Fill(rewards, gift);
+    AddRewards(rewards, gift.Rewards);
     GiveRewards(m_server, rewards);
     Sold(gift);
   }
@@ -139,7 +154,7 @@ void Page_target_gifts(GameServer& server) {
          {.Price = static_cast<int32_t>(gift.Money),
           .Name = gift.Name,
           .Type = 5,
-          .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
+          .Rewards = [&gift](auto& rewards) { AddRewards(rewards, gift.Rewards); },
           .OnSold = [gifts, &gift] { gifts->Sold(gift); },
           .IsTold = true,
           .IsSoldOut = [gifts, &gift](uint32_t) { return gifts->IsBought(gift); }});

@@ -376,7 +376,7 @@ class Teams {
   void TakeTicket(net::CSBootyAwardList& rewards) {
     const uint32_t today = GameServer::DayOf(m_server.Now());
     RefuseUnless(std::exchange(Mine().TicketDay, today) != today, kTakenAlready);
-    AddReward(rewards, 1, kTeamTicket, 1);
+    AddReward(rewards, kItem, kTeamTicket, 1);
     GiveRewards(m_server, rewards);
     TellEndless();
   }

@@ -160,10 +160,10 @@ class Hunt {
   }
   void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
     Mine().Broken.emplace_back(brick, cell);
-    if (!IsPoolPrize(cell)) return Fill(rewards, UsualAt(cell));
+    if (!IsPoolPrize(cell)) return AddReward(rewards, UsualAt(cell));
     const bool isFinal = cell == kFinalCell;
     const uint32_t chosen = isFinal ? Mine().FinalPrize : Mine().FloorPrize;
-    Fill(rewards, PrizesInPool(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
+    AddReward(rewards, PrizesInPool(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
     if (!isFinal) ++Mine().Won[chosen];
   }
   void GiveTheRest(net::CSBootyAwardList& rewards) {
@@ -173,9 +173,6 @@ class Hunt {
   }
 
   static const Reward& UsualAt(uint32_t cell) { return kUsualRewards[cell % std::size(kUsualRewards)]; }
-  static void Fill(net::CSBootyAwardList& rewards, const Reward& prize) {
-    AddReward(rewards, prize.Type, prize.Id, prize.Count);
-  }
   static void FillFloor(net::CSNotifyGrottoActConfig& told, uint32_t floor) {
     for (uint32_t cell = 1; cell <= kBricks[floor - 1]; ++cell) {
       net::CSGrottoActBaseCfgEntry& entry = *told.BaseCfgList[told.BaseCfgCnt++];
@@ -190,7 +187,7 @@ class Hunt {
         entry.PoolID = kFinalPool;
         entry.PrizeType = kFinalPrize;
       } else {
-        Fill(*entry.BootyAwardList, UsualAt(cell));
+        AddReward(*entry.BootyAwardList, UsualAt(cell));
       }
     }
   }
@@ -202,7 +199,7 @@ class Hunt {
       entry.SortID = ++number;
       entry.UnlockFloor = prize->FromFloor;
       entry.CanAwardCnt = prize->Most;
-      Fill(*entry.BootyAwardList, prize->Holds);
+      AddReward(*entry.BootyAwardList, prize->Holds);
     }
   }
   void Tell() {

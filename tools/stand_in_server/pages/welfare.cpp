@@ -96,9 +96,6 @@ const std::vector<GiftTier>& Tiers() {
   });
   return kTiers;
 }
-void Fill(net::CSBootyAwardList& list, const std::vector<Reward>& rewards) {
-  for (const Reward& reward : rewards) AddReward(list, reward.Type, reward.Id, reward.Count);
-}
 
 class Gifts {
  public:
@@ -127,7 +124,7 @@ class Gifts {
     Require(tier && tier->How == kCurrency, "this isn't sold for a currency");
     RefuseUnless(!IsSoldOut(*tier), kPackSoldOut);
     stand_in::Pay(m_server, {.MoneyType = tier->With, .Money = tier->Price});
-    Fill(rewards, tier->Rewards);
+    AddRewards(rewards, tier->Rewards);
     GiveRewards(m_server, rewards);
     Count(*tier);
   }
@@ -139,13 +136,13 @@ class Gifts {
   void Sell(const GiftTier& tier, uint32_t run) {
     ++m_bought.at(tier.Activity).Mine(run)[tier.Id];
     TellBought(tier.Activity);
-    stand_in::Tell<net::CSLevelLimitGiftBuyRes>(m_server,
-                                                [&](auto& told) { Fill(*told.BootyAwardList, tier.Rewards); });
+    stand_in::Tell<net::CSLevelLimitGiftBuyRes>(
+        m_server, [&](auto& told) { AddRewards(*told.BootyAwardList, tier.Rewards); });
   }
   void GiveForAdvert(uint32_t activity, net::CSBootyAwardList& rewards) {
     for (const GiftTier& tier : Tiers()) {
       if (tier.Activity != activity || tier.How != kAdvert || IsSoldOut(tier)) continue;
-      Fill(rewards, tier.Rewards);
+      AddRewards(rewards, tier.Rewards);
       return Count(tier);
     }
   }
@@ -177,7 +174,7 @@ class Gifts {
     offer.MaxBuyCnt = tier.Most;
     offer.Discount = tier.Discount;
     offer.ActResrcID = 1;
-    Fill(*offer.BootyAwardList, tier.Rewards);
+    AddRewards(*offer.BootyAwardList, tier.Rewards);
   }
   void TellBought(uint32_t activity) {
     stand_in::Tell<net::CSNotifyLevelLimitGiftData>(m_server, [&](auto& told) {
@@ -209,12 +206,16 @@ struct SmallPack {
 };
 const std::vector<SmallPack>& SmallPacks() {
   static const std::vector<SmallPack> kSmallPacks = {
-      {2101, kFreePack, 0, "", {{kGold, 0, 100}, {1, 3001, 1}}},
-      {2102, 1, 0, "", {{1, 3001, 3}, {1, 3002, 3}}},
-      {2103, kSinglePack, 1, "一元小包", {{kDiamonds, 0, 10}, {1, 3001, 5}}},
-      {2104, kSinglePack, 3, "三元小包", {{kDiamonds, 0, 30}, {1, 3002, 10}}},
-      {2105, kSinglePack, 6, "六元小包", {{kDiamonds, 0, 60}, {1, 3003, 3}}},
-      {2106, kAllPacks, 8, "全部小包", {{kDiamonds, 0, 100}, {1, 3001, 5}, {1, 3002, 10}, {1, 3003, 3}}},
+      {2101, kFreePack, 0, "", {{kGold, 0, 100}, {kItem, 3001, 1}}},
+      {2102, 1, 0, "", {{kItem, 3001, 3}, {kItem, 3002, 3}}},
+      {2103, kSinglePack, 1, "一元小包", {{kDiamonds, 0, 10}, {kItem, 3001, 5}}},
+      {2104, kSinglePack, 3, "三元小包", {{kDiamonds, 0, 30}, {kItem, 3002, 10}}},
+      {2105, kSinglePack, 6, "六元小包", {{kDiamonds, 0, 60}, {kItem, 3003, 3}}},
+      {2106,
+       kAllPacks,
+       8,
+       "全部小包",
+       {{kDiamonds, 0, 100}, {kItem, 3001, 5}, {kItem, 3002, 10}, {kItem, 3003, 3}}},
   };
   return kSmallPacks;
 }
@@ -232,7 +233,7 @@ class DailyPacks {
         entry.ShopID = pack.Id;
         entry.ShopType = pack.Kind;
         entry.LimitCnt = 1;
-        Fill(*entry.BootyAwardList, pack.Rewards);
+        AddRewards(*entry.BootyAwardList, pack.Rewards);
       }
     });
     TellBought();
@@ -246,7 +247,7 @@ class DailyPacks {
   }
   void Give(const SmallPack& pack) {
     net::CSBootyAwardList rewards;
-    Fill(rewards, pack.Rewards);
+    AddRewards(rewards, pack.Rewards);
     GiveRewards(m_server, rewards);
     Count(pack, m_taken.Mine());
   }
@@ -283,7 +284,7 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
     Sell(server, tier.With,
          {.Price = static_cast<int32_t>(tier.Price),
           .Name = tier.Title,
-          .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
+          .Rewards = [&tier](auto& rewards) { AddRewards(rewards, tier.Rewards); },
           .IsTold = true,
           .Activities = {tier.Activity},
           .OnSoldFor = [gifts, &tier](uint32_t run) { gifts->Sell(tier, run); },
@@ -307,7 +308,7 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
          {.Price = pack.Price,
           .Name = pack.Name,
           .Discount = pack.Kind == kAllPacks ? 8.0f : 0.0f,
-          .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
+          .Rewards = [&pack](auto& rewards) { AddRewards(rewards, pack.Rewards); },
           .Activities = {kOfADay},
           .OnSoldFor = [packs, &pack](uint32_t day) { packs->Sell(pack, day); },
           .IsSoldOut = [packs, &pack](uint32_t day) { return packs->IsTaken(pack, day); }});
@@ -315,7 +316,7 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
   server.Of<AdvertGifts>().Give[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const SmallPack& pack : SmallPacks()) {
       if (saved.empty() || pack.Id != saved[0]) continue;
-      Fill(rewards, pack.Rewards);
+      AddRewards(rewards, pack.Rewards);
       packs->CountToday(pack);
     }
   };

@@ -58,7 +58,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
       grid.IsFinalReward = grid.GridID == 1;
       grid.LotteryMaxCnt = kLuckySure;
       grid.ShowRate = RateText(prize.Rate);
-      Wheel::Fill(*grid.BootyList, prize);
+      AddReward(*grid.BootyList, prize);
     }
     for (const DiamondBox& each : kLuckyBoxes) {
       net::CSTurnTableBoxConfig& box = *told.BoxCfgList[static_cast<size_t>(told.BoxCfgCnt++)];
