@@ -245,7 +245,7 @@ std::string Bag::Gear() {
 }
 
 uint32_t& Bag::OreOfToday() {
-  uint32_t today = GameServer::DayOf(m_server.Now());
+  uint32_t today = m_server.Today();
   if (std::exchange(m_oreDay, today) != today) m_oreOfToday = 0;
   return m_oreOfToday;
 }

@@ -89,7 +89,7 @@ void Give(GameServer& server, const FarmRewards& rewards, net::CSBootyAwardList&
 Farm& Farm::Of(GameServer& server) {
   std::shared_ptr<Farm>& farm = server.AskingPlayer().Of<std::shared_ptr<Farm>>();
   if (!farm) farm = std::make_shared<Farm>(server);
-  const uint32_t today = GameServer::DayOf(server.Now());
+  const uint32_t today = server.Today();
   if (std::exchange(farm->m_day, today) != today) farm->BeginDay();
   return *farm;
 }
@@ -201,7 +201,7 @@ void Farm::AddFinds(FarmRewards& rewards, int32_t land) const {
 
 // Once a day a friend of everybody comes by and likes what he sees.
 void Farm::Enter() {
-  const uint32_t today = GameServer::DayOf(m_server.Now());
+  const uint32_t today = m_server.Today();
   const bool isLiked = std::exchange(m_likedOn, today) != today;
   if (isLiked) ++m_likes;
   Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {

@@ -202,14 +202,14 @@ uint32_t GameServer::DayOf(uint32_t time) {
   return static_cast<uint32_t>(std::max<int64_t>(0, int64_t{time} + Zone()) / kDay);
 }
 uint32_t GameServer::Midnight(uint32_t days) const {
-  return (DayOf(Now()) + days) * kDay - static_cast<uint32_t>(Zone());
+  return (Today() + days) * kDay - static_cast<uint32_t>(Zone());
 }
 uint32_t GameServer::WeekOf(uint32_t time) { return (DayOf(time) + kBeforeFirst) / kWeek; }
-uint32_t GameServer::Monday() const { return Midnight(kWeek - (DayOf(Now()) + kBeforeFirst) % kWeek); }
+uint32_t GameServer::Monday() const { return Midnight(kWeek - (Today() + kBeforeFirst) % kWeek); }
 
 void GameServer::BeginDay() {
-  uint32_t day = DayOf(Now());
-  if (std::exchange(m_day, day) == day) return;
+  const uint32_t today = Today();
+  if (std::exchange(m_day, today) == today) return;
   for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& [activity, days] : m_keptOpen) {
     const bool isAhead = RunOf(activity).Since > Now();  // true when the clock was set back

@@ -136,7 +136,7 @@ class GameServer {
   // A letter to him. Only items and money can travel.
   std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
   // A newcomer finds little to claim: what is free each day begins tomorrow.
-  bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
+  bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == Today(); }
   // How many requests he has sent since he entered, heartbeats too.
   size_t Heard() { return m_heard[m_asking->Uin]; }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
@@ -183,6 +183,7 @@ class GameServer {
   // --- Time
   uint32_t Now() const;
   static uint32_t DayOf(uint32_t time);
+  uint32_t Today() const { return DayOf(Now()); }
   // The time at which the day begins that is so many days from today.
   uint32_t Midnight(uint32_t days = 1) const;
   // Weeks begin on Mondays. Monday() is the time when the next one does.
@@ -228,7 +229,7 @@ class GameServer {
     uint32_t Days() const { return DayOf(End) - DayOf(Since); }
   };
   Run RunOf(uint32_t activity) const;  // the present run; of a closed activity the last one
-  uint32_t TodayIn(uint32_t activity) const { return DayOf(Now()) - DayOf(RunOf(activity).Since) + 1; }
+  uint32_t TodayIn(uint32_t activity) const { return Today() - DayOf(RunOf(activity).Since) + 1; }
   // Runs for each player who is there when a run begins; EachRun also when a player enters.
   void OnRun(uint32_t activity, std::function<void()> action) {
     m_onRun.emplace_back(activity, std::move(action));

@@ -64,7 +64,7 @@ TEST(GameServerTest, WestOfGreenwichNothingWasBeforeTheFirstDay) {
   constexpr uint32_t kNeverOpen = 999;
   server.Command("settime 2040-05-01 20:00:00");
   EXPECT_EQ(server.Midnight() - server.Now(), 4u * 3600);
-  EXPECT_EQ(server.TodayIn(kNeverOpen), GameServer::DayOf(server.Now()) + 1);
+  EXPECT_EQ(server.TodayIn(kNeverOpen), server.Today() + 1);
 }
 
 struct WithoutRows : TestTables, PagesTest {};

@@ -222,7 +222,7 @@ Leagues::Role& Leagues::Mine() {
   Ref<Role>& role = m_roles[m_server.Asking()];
   if (!role) role = MakeRef<Role>();
   const uint32_t last = std::exchange(m_visits[m_server.Asking()], m_server.Now());
-  if (GameServer::DayOf(last) != GameServer::DayOf(m_server.Now())) BeginDay(*role, last);
+  if (GameServer::DayOf(last) != m_server.Today()) BeginDay(*role, last);
   return *role;
 }
 void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
@@ -409,7 +409,7 @@ void Leagues::NewDay() {
 }
 // What players have done against the last boss is seen until the next one has come.
 void Leagues::BeginBoss() {
-  const uint32_t day = GameServer::DayOf(m_server.Now()) - (m_server.Now() < BossComesAt() ? 1 : 0);
+  const uint32_t day = m_server.Today() - (m_server.Now() < BossComesAt() ? 1 : 0);
   if (std::exchange(m_dayOfBoss, day) == day) return;
   m_bosses.clear();
   m_isBossPaid = false;

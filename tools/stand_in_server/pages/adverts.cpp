@@ -6,6 +6,7 @@
 #include "proto/result.h"
 #include "proto/social_task.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
 
@@ -37,7 +38,6 @@ void FillAdvertRewards(net::CSBootyAwardList& list, int32_t type) {
 }
 
 struct Watcher {
-  std::map<int32_t, std::pair<int32_t, uint32_t>> Counts{};  // how many were watched today, and skipped
   bool HasCard = false;
   Ref<net::CSNotifyWatchAd> Last{};
   std::map<int32_t, std::vector<int32_t>> Saved{};  // what the player has said of the next advert, by type
@@ -57,7 +57,6 @@ class Adverts {
         }
       });
     }
-    TellCounts();
     stand_in::Tell<net::CSNotifyAdTeQuanConfig>(m_server, [](auto& told) {
       told.ActivityType = kCard;
       told.ShopID = kCardGoods;
@@ -65,15 +64,23 @@ class Adverts {
     });
     TellCard();
   }
-  void NewDay() {
-    for (auto& [uin, watcher] : m_watchers) watcher.Counts.clear();
-    m_server.Push(net::CSNotifyAdData::kCommand, Told({}));
+  // All types are told: without its count, even one that was never watched can't be skipped.
+  void TellCounts() {
+    stand_in::Tell<net::CSNotifyAdData>(m_server, [this](auto& told) {
+      for (int32_t type = 1; type <= kLastType; ++type) {
+        const auto [watched, skipped] = m_today.Mine()[type];
+        net::CSAdTypeDataEntry& entry = *told.AdTypeDataList[told.AdTypeCount++];
+        entry.AdType = type;
+        entry.WatchNum = watched;
+        entry.TeQuanNum = skipped;
+      }
+    });
   }
 
   // Gives the reward of an advert.
   void Finish(int32_t type, bool isSkipped) {
     RefuseUnless(IsLeft(type), kNoAdvertsLeft);
-    auto& [watched, skipped] = Mine().Counts[type];
+    auto& [watched, skipped] = m_today.Mine()[type];
     ++watched;
     skipped += isSkipped;
     TellCounts();
@@ -94,7 +101,7 @@ class Adverts {
       Require(asked.AdType == kForStamina, "no ticket is good for this one");
       Pay(m_server, {.Item = kAdvertTicket, .Items = 1});
     } else {
-      Require(Mine().HasCard && Mine().Counts[asked.AdType].second < kSkipsADay, "this one has to be watched");
+      Require(Mine().HasCard && m_today.Mine()[asked.AdType].second < kSkipsADay, "this one has to be watched");
     }
     Finish(asked.AdType, !asked.IsUseTicket);
   }
@@ -123,7 +130,7 @@ class Adverts {
   Watcher& Mine() { return m_watchers[m_server.Asking()]; }
   bool IsLeft(int32_t type) {
     Require(type > 0 && type <= kLastType, "there are no such adverts");
-    return Mine().Counts[type].first < MostADay(type);
+    return m_today.Mine()[type].first < MostADay(type);
   }
 
   static void FillConfig(net::CSAdConfigDataEntry& config, int32_t type) {
@@ -135,27 +142,13 @@ class Adverts {
     config.FreeAdItemId = type == kForStamina ? kAdvertTicket : 0;
     config.ShowAdParam[0] = R"({"Extra":")" + std::to_string(type) + R"("})";
   }
-  using Counts = std::map<int32_t, std::pair<int32_t, uint32_t>>;
-  // All types are told: without its count, even one that was never watched can't be skipped.
-  static std::string Told(const Counts& counts) {
-    return Packed<net::CSNotifyAdData>([&](auto& told) {
-      for (int32_t type = 1; type <= kLastType; ++type) {
-        net::CSAdTypeDataEntry& entry = *told.AdTypeDataList[told.AdTypeCount++];
-        entry.AdType = type;
-        auto count = counts.find(type);
-        if (count == counts.end()) continue;
-        entry.WatchNum = count->second.first;
-        entry.TeQuanNum = count->second.second;
-      }
-    });
-  }
-  void TellCounts() { m_server.Tell(net::CSNotifyAdData::kCommand, Told(Mine().Counts)); }
   void TellCard() {
     stand_in::Tell<net::CSNotifyAdTeQuanData>(m_server, [&](auto& told) { told.IsGetAward = Mine().HasCard; });
   }
 
   GameServer& m_server;
-  std::map<uint32_t, Watcher> m_watchers;  // by account
+  std::map<uint32_t, Watcher> m_watchers;                                    // by account
+  OfDay<std::map<int32_t, std::pair<int32_t, uint32_t>>> m_today{m_server};  // watched and skipped, by type
   uint32_t m_lastReward = 0;
 };
 }  // namespace
@@ -164,7 +157,7 @@ void Page_adverts(GameServer& server) {
   auto adverts = std::make_shared<Adverts>(server);
   server.OpenActivity(kWatchAdverts);
   server.OnEnter([=] { adverts->Enter(); });
-  server.OnNewDay([=] { adverts->NewDay(); });
+  server.EachDay([=] { adverts->TellCounts(); });
   Answer<net::CSFinWatchAdReq, net::CSFinWatchAdRes>(server, [=](const auto& asked, auto& reply) {
     reply.AdType = asked.AdType;
     adverts->Skip(asked);

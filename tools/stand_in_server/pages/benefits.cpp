@@ -55,7 +55,7 @@ class Benefits {
   void TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
     Require(IsHeld(type), "this card isn't held");
     net::CSMonthCardDataEntry& card = Mine().Cards[type];
-    RefuseUnless(GameServer::DayOf(card.RecvTime) != GameServer::DayOf(m_server.Now()), kTakenAlready);
+    RefuseUnless(GameServer::DayOf(card.RecvTime) != m_server.Today(), kTakenAlready);
     card.RecvTime = m_server.Now();
     FillDaily(rewards, type);
     GiveRewards(m_server, rewards);

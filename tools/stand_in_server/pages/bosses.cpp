@@ -40,7 +40,7 @@ class Bosses {
 
   // Both come each day, and stay until midnight.
   void Come() {
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t today = m_server.Today();
     for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) {
       if (m_server.Now() < ComesAt(boss, 0) || std::exchange(m_cameOn[boss], today) == today) continue;
       m_server.OpenActivity(ActivityOf(boss), 1);
@@ -84,8 +84,8 @@ class Bosses {
   }
   // Each of the bosses of all servers reigns for a day.
   int32_t BossOf(uint32_t daysAhead) const {
-    return kFirstOfAllServers + static_cast<int32_t>((GameServer::DayOf(m_server.Now()) + m_ahead + daysAhead) %
-                                                     static_cast<uint32_t>(kBosses));
+    return kFirstOfAllServers +
+           static_cast<int32_t>((m_server.Today() + m_ahead + daysAhead) % static_cast<uint32_t>(kBosses));
   }
   void NextBoss() {
     ++m_ahead;
@@ -121,7 +121,7 @@ class Bosses {
   // other until there are new attempts. Sweeps of the former repeat the last fight, whenever that was.
   Damage& Mine(uint32_t boss) {
     Damage& mine = m_damage[{m_server.Asking(), boss}];
-    const uint32_t day = boss == kCrossWorldBoss ? GameServer::DayOf(m_server.Now()) : Today(m_server, boss).Day;
+    const uint32_t day = boss == kCrossWorldBoss ? m_server.Today() : Today(m_server, boss).Day;
     if (mine.Day != day) mine = {.Day = day, .Last = boss == kWorldBoss ? 0 : mine.Last};
     return mine;
   }

@@ -17,9 +17,7 @@ constexpr uint32_t kEventDays = 4;
 constexpr const char* kWholeWeek = "clouds 1";     // the celebration above the clouds has seven days
 constexpr const char* kWithBeast = "celebrate 1";  // the celebration of the new year
 
-uint32_t DaysToMonday(const GameServer& server) {
-  return GameServer::DayOf(server.Monday()) - GameServer::DayOf(server.Now());
-}
+uint32_t DaysToMonday(const GameServer& server) { return GameServer::DayOf(server.Monday()) - server.Today(); }
 
 // The line that begins the event of this week, which the date of its Sunday decides.
 std::string EventOfWeek(const GameServer& server) {
@@ -135,7 +133,7 @@ void Page_calendar(GameServer& server) {
         words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &read);
     if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
     const auto date = static_cast<uint32_t>(timegm(&read));
-    const uint32_t days = date / kDay - GameServer::DayOf(server.Now());  // from today
+    const uint32_t days = date / kDay - server.Today();  // from today
     server.SetTime(server.Midnight(days) + date % kDay);
   });
   server.Gm("nextday", [&server](const GmWords&) {  // the same hour of the next day

@@ -111,7 +111,7 @@ class Carnival {
 
  private:
   CarnivalProgress& Mine() { return m_players[m_server.Asking()]; }
-  uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
+  uint32_t Day() const { return m_server.Today(); }
   bool IsOver() { return Day() >= Mine().FirstDay + kCarnivalDays; }
   uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kCarnivalDays); }
   bool IsForTomorrow(uint32_t day, const CarnivalGift& gift) const {

@@ -181,7 +181,7 @@ class Rewards {
   }
   bool CanClaim(const FirstCharges::Tier& first) {
     return first.Paid != 0 && first.Claimed < 3 &&
-           (first.Claimed == 0 || GameServer::DayOf(first.LastClaim) != GameServer::DayOf(m_server.Now()));
+           (first.Claimed == 0 || GameServer::DayOf(first.LastClaim) != m_server.Today());
   }
   static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
 

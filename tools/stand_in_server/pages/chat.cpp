@@ -6,6 +6,7 @@
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
@@ -43,7 +44,6 @@ class Chat {
   void Mute(bool isMuted) {
     isMuted ? void(m_muted.insert(m_server.Asking())) : void(m_muted.erase(m_server.Asking()));
   }
-  void NewDay() { m_days.clear(); }
 
  private:
   struct Day {
@@ -70,7 +70,7 @@ class Chat {
   static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
   static constexpr uint32_t kBetweenCards = 240;  // seconds
   GameServer& m_server;
-  std::map<uint32_t, Day> m_days;  // by account
+  OfDay<Day> m_today{m_server};
   std::map<uint32_t, std::vector<Line>> m_past;
   std::map<uint32_t, Recruits> m_recruits;
   std::set<uint32_t> m_muted;
@@ -184,7 +184,7 @@ void Chat::Greet() {
 }
 
 void Chat::LetFriendInvite() {
-  Day& today = m_days[m_server.Asking()];
+  Day& today = m_today.Mine();
   if (today.IsInvited || !Farm::Of(m_server).IsGiftTaken) return;  // first he sees his own
   std::vector<uint64_t> hosts = m_server.Of<Friendships>().Friends();
   std::erase_if(hosts, [](uint64_t role) { return FarmLevelOf(*FindOtherPlayer(role)) == 0; });
@@ -201,7 +201,7 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
   const bool isPrivate = asked.ChatType == kPrivate;
   Require(!asked.Text.empty() && asked.Text.size() <= kLongest, "nothing or too much is said");
   Require(isPrivate == (asked.ToRoleID != 0), "a channel and a partner");
-  Day& today = m_days[m_server.Asking()];
+  Day& today = m_today.Mine();
   RefuseUnless(!m_muted.contains(m_server.Asking()), kMuted);
   if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD)) {
     RefuseUnless(today.Local < kLocal, kNoMore);
@@ -245,7 +245,6 @@ void Page_chat(GameServer& server) {
     chat->LetFriendInvite();
     chat->LetRecruit();
   });
-  server.OnNewDay([=] { chat->NewDay(); });
   Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(
       server, [=](const auto& asked, auto& reply) { chat->Speak(asked, reply); });
   server.Hear(net::CSChatIsRead::kCommand,

@@ -269,7 +269,7 @@ void MailBoxesLeft(GameServer& server) {
 }
 void TellSeason(GameServer& server) {
   DuelSeason& mine = MySeason(server);
-  const uint32_t today = GameServer::DayOf(server.Now());
+  const uint32_t today = server.Today();
   const uint32_t firstDay = DuelSeasonOf(today);
   if (std::exchange(mine.FirstDay, firstDay) != firstDay) {
     MailBoxesLeft(server);
@@ -482,7 +482,7 @@ static void BeAttacked(GameServer& server, const OtherPlayer& other, bool hasWon
 // Equals win every second time.
 static void LetOthersAttack(GameServer& server) {
   DuelSeason& mine = MySeason(server);
-  const uint32_t today = GameServer::DayOf(server.Now());
+  const uint32_t today = server.Today();
   if (std::exchange(mine.AttackedOn, today) == today || mine.Fights == 0 || mine.Plan.Plants.empty()) return;
   const OtherPlayer& other = *Offered(server)[today % kOffered];
   const uint32_t strength = MyStrength(server);

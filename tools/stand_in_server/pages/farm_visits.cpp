@@ -246,7 +246,7 @@ class Visits {
   // Ripe crops that nobody has gathered tempt somebody once a day.
   void TemptThieves() {
     Farm& own = Farm::Of(m_server);
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t today = m_server.Today();
     if (std::exchange(own.TemptedOn, today) == today) return;
     own.PassTime();  // crops ripen also while he is away
     if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))

@@ -214,7 +214,7 @@ class Festival {
  private:
   FestivalProgress& Mine() {
     FestivalProgress& mine = m_players.Mine();
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t today = m_server.Today();
     if (std::exchange(mine.Day, today) != today) {
       const FestivalProgress::OfADay last = std::exchange(mine.Today, {});
       net::CSBootyAwardList left;

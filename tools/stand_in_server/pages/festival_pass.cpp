@@ -57,7 +57,7 @@ class FestivalPass {
   void FinishStage() {
     constexpr int32_t kStagesOfADay = 3, kExpOfStage = 700;
     if (m_server.IsOpen(kTasksOfFestival) || !m_records.IsOpen()) return;
-    if (++Mine().Stages[GameServer::DayOf(m_server.Now())] <= kStagesOfADay) Raise(kExpOfStage);
+    if (++Mine().Stages[m_server.Today()] <= kStagesOfADay) Raise(kExpOfStage);
   }
   bool IsBought(uint32_t run) { return m_records.Mine(run).BoughtAt != 0; }
   void Sell(uint32_t run) {

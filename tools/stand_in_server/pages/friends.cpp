@@ -8,6 +8,7 @@
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/leagues.h"
@@ -61,7 +62,6 @@ class Friends {
 
   // Everybody may give stamina again, and the same friends have given some.
   void NewDay() {
-    m_received.clear();
     for (auto& [uin, players] : m_players) {
       for (Contact& each : players) {
         each.GiftsToHim = 0;
@@ -76,7 +76,7 @@ class Friends {
       notify.IsAll = 1;
       for (const Contact& each : Mine())
         notify.SendTotalCnt = static_cast<uint16_t>(notify.SendTotalCnt + each.GiftsToHim);
-      notify.GetTiLiVal = m_received[m_server.Asking()];
+      notify.GetTiLiVal = m_received.Mine();
       FillAll(notify.FriendData, notify.FriendCnt, Bond::Friend);
     });
   }
@@ -174,7 +174,7 @@ class Friends {
   }
   void Receive(uint64_t role) {
     const int32_t most = Limit(ResDef::FriendFuncIdDef::DailyTiLiMaxCnt);
-    uint16_t& received = m_received[m_server.Asking()];
+    uint16_t& received = m_received.Mine();
     RefuseUnless(received < most, kNoneToday);
     for (Contact& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
@@ -270,7 +270,7 @@ class Friends {
 
   GameServer& m_server;
   std::map<uint32_t, std::vector<Contact>> m_players;  // by account
-  std::map<uint32_t, uint16_t> m_received;             // gifts
+  OfDay<uint16_t> m_received{m_server};                // gifts
   std::map<uint32_t, size_t> m_recommended;            // how many strangers
 };
 }  // namespace

@@ -7,6 +7,7 @@
 #include "proto/mini_game.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -15,8 +16,9 @@ constexpr int32_t kGarden = 10, kNextGame = 11, kFirst = 1001, kLast = 1015, kTr
 
 struct GardenProgress {
   int32_t Won = 0;  // the highest level
-  int32_t Left = 0;
-  uint32_t Day = 0;  // the day to which the used tries belong
+};
+struct Tries {
+  int32_t Left = kTries;
 };
 
 class SmallGames {
@@ -35,8 +37,6 @@ class SmallGames {
         }
       }
     });
-    BeginDay();
-    Tell();
   }
   void Tell() {
     stand_in::Tell<net::CSNotifyMiniGameData>(m_server, [this](auto& told) {
@@ -46,7 +46,7 @@ class SmallGames {
       entry.GameID = kGarden;
       entry.MaxFinLevelID = Mine().Won;
       entry.MaxUnlockLevelID = Mine().Won == 0 ? 0 : std::min(Mine().Won + 1, kLast);
-      entry.LeftChallengeCnt = Mine().Left;
+      entry.LeftChallengeCnt = TriesLeft();
     });
   }
   void Finish(const net::CSFinMiniGameReq& asked, net::CSFinMiniGameRes& reply) {
@@ -54,9 +54,9 @@ class SmallGames {
     const int32_t next = Mine().Won == 0 ? kFirst : Mine().Won + 1;
     Require(asked.GameID == kGarden, "nobody can play that game");
     if (level != 0 && level <= Mine().Won) return Tell();  // the client tells it again because the answer is late
-    RefuseUnless(Mine().Left > 0, kNoneLeft);
+    RefuseUnless(TriesLeft() > 0, kNoneLeft);
     RefuseUnless(level == 0 || (level >= kFirst && level <= std::min(next, kLast)), kNotUnlocked);
-    --Mine().Left;
+    --TriesLeft();
     if (level == next) {
       Mine().Won = level;
       FillRewards(level - kFirst + 1, *reply.BootyAwardList);
@@ -64,13 +64,8 @@ class SmallGames {
     }
     Tell();
   }
-  void BeginDay() {
-    const uint32_t day = GameServer::DayOf(m_server.Now());
-    if (std::exchange(Mine().Day, day) == day) return;
-    Mine().Left = kTries;
-    Tell();
-  }
   GardenProgress& Mine() { return m_players[m_server.Asking()]; }
+  int32_t& TriesLeft() { return m_today.Mine().Left; }
 
  private:
   // The rewards of a level, as the game's own table promises them.
@@ -83,6 +78,7 @@ class SmallGames {
 
   GameServer& m_server;
   std::map<uint32_t, GardenProgress> m_players;  // by account
+  OfDay<Tries> m_today{m_server};
 };
 }  // namespace
 
@@ -91,7 +87,7 @@ void Page_mini_games(GameServer& server) {
   server.OpenActivity(kActivity);
   auto games = std::make_shared<SmallGames>(server);
   server.OnEnter([games] { games->Enter(); });
-  server.OnSecond([games] { games->BeginDay(); });
+  server.EachDay([games] { games->Tell(); });
   Answer<net::CSFinMiniGameReq, net::CSFinMiniGameRes>(
       server, [games](const auto& asked, auto& reply) { games->Finish(asked, reply); });
   server.Gm("smallgame", [games](const GmWords& words) {
@@ -99,7 +95,7 @@ void Page_mini_games(GameServer& server) {
     games->Tell();
   });
   server.Gm("smalltries", [games](const GmWords& words) {
-    games->Mine().Left = static_cast<int32_t>(NumberIn(words, 0));
+    games->TriesLeft() = static_cast<int32_t>(NumberIn(words, 0));
     games->Tell();
   });
 }

@@ -157,7 +157,7 @@ class MissionBook {
   MissionPlayer& Mine() { return m_players[m_server.Asking()]; }
   void BeginDay() {
     MissionPlayer& mine = Mine();
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t today = m_server.Today();
     if (std::exchange(mine.Day, today) == today) return;
     constexpr uint32_t kFunction = 207;
     const bool hasPlayed = std::exchange(mine.HasPlayed, false) || Points() > 0;

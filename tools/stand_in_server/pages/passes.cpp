@@ -181,7 +181,7 @@ class Passes {
   // The pass of duels goes with their season. The others have whole weeks, for which the team has its tasks.
   uint32_t DaysOfRound(ActivityType activity) const {
     constexpr uint32_t kWeek = 7, kWeeks = kRoundDays / kWeek;
-    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t today = m_server.Today();
     if (activity == ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING) return DuelSeasonAfter(today) - today;
     const uint32_t daysOfWeek = GameServer::DayOf(m_server.Monday()) - today;
     if (activity == ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT) return daysOfWeek;

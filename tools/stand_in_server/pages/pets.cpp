@@ -7,6 +7,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -92,7 +93,7 @@ class Kennels {
   void Reset(uint32_t id, net::CSBootyAwardList& back) {
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
-    int32_t& done = m_resets[m_server.Asking()];
+    int32_t& done = m_resets.Mine();
     if (done >= Param(FuncIdDef::PetResetFreeCnt))
       Pay(m_server, LadderPrice(Param(FuncIdDef::PetResetPriceID), done + 1));
     ++done;
@@ -125,8 +126,6 @@ class Kennels {
     TellPlans();
   }
 
-  void NewDay() { m_resets.clear(); }
-
  private:
   static int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
   Fighters& Mine() { return m_server.AskingPlayer().Of<Fighters>(); }
@@ -138,7 +137,7 @@ class Kennels {
 
   void TellPets() {
     stand_in::Tell<net::CSNotifyPetData>(m_server, [&](auto& notify) {
-      notify.PetResetCnt = m_resets[m_server.Asking()];
+      notify.PetResetCnt = m_resets.Mine();
       for (auto [id, pet] : Mine().Pets) {
         net::CSPetEntry& entry = *notify.PetList[notify.PetCnt++];
         entry.PetID = id;
@@ -164,14 +163,13 @@ class Kennels {
   }
 
   GameServer& m_server;
-  std::map<uint32_t, int32_t> m_resets;  // today, by account
+  OfDay<int32_t> m_resets{m_server};
 };
 }  // namespace
 
 void Page_pets(GameServer& server) {
   auto kennels = std::make_shared<Kennels>(server);
   server.EachDay([=] { kennels->Enter(); });
-  server.OnNewDay([=] { kennels->NewDay(); });
   server.AddAttributes([=](auto& all) { kennels->Strengthen(all); });
   AddToBattle(server, [=](auto& fighter) { kennels->Equip(fighter); });
   server.ShowPets = [=](auto& shown) { kennels->Show(shown); };

@@ -15,6 +15,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
@@ -190,7 +191,7 @@ class Rankings {
   }
 
   void Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
-    std::vector<Liked>& today = m_today[m_server.Asking()];
+    std::vector<Liked>& today = m_today.Mine();
     const auto ranking = static_cast<RankId>(asked.RankTypeID);
     const uint64_t role = asked.RoleIDList[0];
     if (ranking != RANKID_LEAGUE_FIGHT) {
@@ -211,7 +212,6 @@ class Rankings {
     TellLikes(ranking);
     TellToday();
   }
-  void NewDay() { m_today.clear(); }
 
  private:
   using Liked = std::pair<RankId, uint64_t>;  // and the role
@@ -432,7 +432,7 @@ class Rankings {
   }
   void TellToday() {
     stand_in::Tell<net::CSNotifyRankLikePlayerData>(m_server, [this](auto& told) {
-      for (const auto& [ranking, role] : m_today[m_server.Asking()]) {
+      for (const auto& [ranking, role] : m_today.Mine()) {
         net::CSRankLikeRecordEntry& record = *told.DataList[Next(told.DataCnt)];
         record.RankTypeID = ToInt(ranking);
         FillLiked(record, ranking, role);
@@ -448,7 +448,7 @@ class Rankings {
   OfRun<uint64_t> m_spent;                                      // diamonds
   std::map<uint32_t, uint32_t> m_lastVisit;                     // by account
   std::map<Liked, uint32_t> m_likes;
-  std::map<uint32_t, std::vector<Liked>> m_today;  // by account
+  OfDay<std::vector<Liked>> m_today{m_server};
 };
 }  // namespace
 
@@ -467,7 +467,6 @@ void Page_rankings(GameServer& server) {
   }
   server.OpenActivity(kSpendingActivity, kDays);
   server.EachDay([=] { rankings->Enter(); });
-  server.OnNewDay([=] { rankings->NewDay(); });
   server.OnSecond([=] { rankings->PayAfterEvents(); });
   server.EachRun(kSpendingActivity, [=] { rankings->TakeSpending(); });
   server.Of<Deeds>().AfterSpending.push_back([=](uint32_t currency, uint32_t amount) {

@@ -5,6 +5,7 @@
 #include "proto/result.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -13,7 +14,7 @@ constexpr uint32_t kTaken = 20170026, kNoCode = 20170007, kNotToday = 20170025;
 constexpr uint32_t kGiftCodes = 1;  // an activity
 
 struct Changes {
-  uint32_t Day = 0, Today = 0, Names = 0, Bodies = 0, All = 0;
+  uint32_t Names = 0, Bodies = 0, All = 0;
   bool HasUsedCode = false;
 };
 
@@ -27,7 +28,7 @@ class Settings {
       notify.ChangeNameCnt = static_cast<uint16_t>(mine.Names);
       notify.ChangeBodyTypeCnt = static_cast<uint16_t>(mine.Bodies);
       notify.ChangePlayerInfoCnt = static_cast<uint16_t>(mine.All);
-      notify.DailyChangePlayerInfoCnt = static_cast<uint16_t>(mine.Today);
+      notify.DailyChangePlayerInfoCnt = static_cast<uint16_t>(m_today.Mine());
     });
   }
 
@@ -37,7 +38,7 @@ class Settings {
     Changes& mine = Mine();
     const bool isNewName = asked.RoleName != me.Name, isNewBody = asked.Sex != me.Sex;
     if (!isNewName && !isNewBody) return;  // the first change stays free
-    RefuseUnless(mine.Today < Param(ChangeNameDailyCnt), kNotToday);
+    RefuseUnless(m_today.Mine() < Param(ChangeNameDailyCnt), kNotToday);
     RefuseUnless(!isNewName || asked.RoleName != "Moss", kTaken);
     // The window shows one price, whatever the player changes.
     const uint32_t price = mine.All != 0 ? Param(ChangeNameMoney) : 0;
@@ -45,7 +46,7 @@ class Settings {
     mine.Names += isNewName;
     mine.Bodies += isNewBody;
     ++mine.All;
-    ++mine.Today;
+    ++m_today.Mine();
     me.Name = asked.RoleName;
     me.Sex = asked.Sex;
     m_server.TellRole();
@@ -65,15 +66,11 @@ class Settings {
   static uint32_t Param(ResDef::FuncIdDef id) {
     return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id));
   }
-  Changes& Mine() {
-    Changes& mine = m_changes[m_server.Asking()];
-    const uint32_t today = GameServer::DayOf(m_server.Now());
-    if (std::exchange(mine.Day, today) != today) mine.Today = 0;
-    return mine;
-  }
+  Changes& Mine() { return m_changes[m_server.Asking()]; }
 
   GameServer& m_server;
   std::map<uint32_t, Changes> m_changes;  // by account
+  OfDay<uint32_t> m_today{m_server};      // how many
 };
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "proto/shop.h"
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
@@ -143,11 +144,11 @@ struct Shelf {
   uint32_t Deal = 0;                  // ShopGoods::Deal of the goods that lie there
   std::map<uint32_t, int32_t> Goods;  // how often the player has bought each, by number
 };
-struct Purchases {
-  std::map<uint32_t, Shelf> Shelves;  // by shop
-  std::map<uint32_t, uint32_t> Spot;  // by item
-  std::map<int32_t, uint32_t> Gold;   // today, by row
-  std::map<uint32_t, uint32_t> Refreshes;
+using Shelves = std::map<uint32_t, Shelf>;  // by shop
+struct BoughtToday {
+  std::map<uint32_t, uint32_t> Spot;       // by item
+  std::map<int32_t, uint32_t> Gold;        // by row
+  std::map<uint32_t, uint32_t> Refreshes;  // by shop
 };
 
 class Shops {
@@ -169,7 +170,7 @@ class Shops {
       item.CurrencyNum = static_cast<int32_t>(goods.Price);
       item.Discount = goods.Discount;
       item.limitCnt = goods.Limit;
-      item.BuyCount = Mine().Shelves[shop].Goods[goods.Id];
+      item.BuyCount = ShelfOf(shop).Goods[goods.Id];
       item.IsBuy = item.BuyCount >= goods.Limit;
       item.IsAd = goods.Advert != 0;
       if (auto lock = LockOf(goods))
@@ -187,7 +188,7 @@ class Shops {
   void TellRefreshes(uint32_t shop) {
     stand_in::Tell<net::CSShopRefreshItemNumNotify>(m_server, [&](auto& told) {
       told.ShopType = static_cast<uint8_t>(shop);
-      told.Count = kRefreshes - Mine().Refreshes[shop];
+      told.Count = kRefreshes - m_today.Mine().Refreshes[shop];
       told.NextMoneyType = kDiamonds;
       told.NextMoney = kRefreshPrice;
     });
@@ -201,7 +202,7 @@ class Shops {
     Require(goods->Advert == 0, "these are for an advert");
     RefuseUnless(IsOffered(*goods), kSoldOut);
     RefuseUnless(!LockOf(*goods), kTooLow);
-    int32_t& bought = Mine().Shelves[goods->Shop].Goods[goods->Id];
+    int32_t& bought = ShelfOf(goods->Shop).Goods[goods->Id];
     RefuseUnless(bought + asked.BuyNum <= goods->Limit, kSoldOut);
     const auto times = static_cast<uint32_t>(asked.BuyNum);
     Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times});
@@ -211,21 +212,21 @@ class Shops {
     Tell(goods->Shop);
   }
   void GiveForAdvert(const ShopGoods& goods, net::CSBootyAwardList& rewards) {
-    int32_t& taken = Mine().Shelves[goods.Shop].Goods[goods.Id];
+    int32_t& taken = ShelfOf(goods.Shop).Goods[goods.Id];
     if (!IsOffered(goods) || LockOf(goods) || taken >= goods.Limit) return;
     ++taken;
     AddReward(rewards, kItem, goods.Item, goods.Count);
     Tell(goods.Shop);
   }
   void Refresh(uint32_t shop) {
-    RefuseUnless(Mine().Refreshes[shop] < kRefreshes, kNoRefresh);
+    RefuseUnless(m_today.Mine().Refreshes[shop] < kRefreshes, kNoRefresh);
     Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice});
-    ++Mine().Refreshes[shop];
+    ++m_today.Mine().Refreshes[shop];
     PutOthers(shop);
     TellRefreshes(shop);
   }
   void PutOthers(uint32_t shop) {
-    Shelf& shelf = Mine().Shelves[shop];
+    Shelf& shelf = ShelfOf(shop);
     shelf = {.Deal = 1 - shelf.Deal, .Goods = {}};
     Tell(shop);
   }
@@ -235,17 +236,17 @@ class Shops {
       for (const auto& row : ShopConfigMgr::Instance().GetShopCfg()) {
         net::CsGoldShopItemData& item = *told.ShopItemList[static_cast<size_t>(told.ShopItemCount++)];
         item.GoldID = static_cast<uint32_t>(row->GoldID);
-        item.BuyCount = item.DailyBuyCount = static_cast<uint16_t>(Mine().Gold[row->GoldID]);
+        item.BuyCount = item.DailyBuyCount = static_cast<uint16_t>(m_today.Mine().Gold[row->GoldID]);
       }
     });
   }
   void BuyGold(int32_t id, net::CSBootyAwardList& rewards) {
     const auto row = Known(ShopConfigMgr::Instance().GetShopConfig(id), "there is no such gold");
-    const bool isCheaper = Mine().Gold[id] == 0 && row->FirstBuyCurrencyNum != 0;
+    const bool isCheaper = m_today.Mine().Gold[id] == 0 && row->FirstBuyCurrencyNum != 0;
     const int32_t price = isCheaper ? row->FirstBuyCurrencyNum : row->CurrencyNum;
     const Cost cost{static_cast<uint32_t>(row->CurrencyType), static_cast<uint32_t>(price)};
     Pay(m_server, cost);
-    ++Mine().Gold[id];
+    ++m_today.Mine().Gold[id];
     AddReward(rewards, kGold, 0, static_cast<uint32_t>(row->ShopCurrencyNum));
     GiveRewards(m_server, rewards);
     TellGold();
@@ -265,7 +266,7 @@ class Shops {
   }
   void TellBoughtOnTheSpot() {
     stand_in::Tell<net::CSQuickBuyData>(m_server, [&](auto& told) {
-      for (auto [item, count] : Mine().Spot) {
+      for (auto [item, count] : m_today.Mine().Spot) {
         told.BuyedItemList[told.Num]->ItemID = item;
         told.BuyedItemList[told.Num++]->BuyedCnt = count;
       }
@@ -275,7 +276,7 @@ class Shops {
     const auto offer = std::find_if(std::begin(kOnTheSpot), std::end(kOnTheSpot),
                                     [&](const OnTheSpot& each) { return each.Item == asked.ItemID; });
     Require(offer != std::end(kOnTheSpot) && asked.Cnt > 0, "this isn't sold on the spot");
-    uint32_t& bought = Mine().Spot[asked.ItemID];
+    uint32_t& bought = m_today.Mine().Spot[asked.ItemID];
     RefuseUnless(bought + asked.Cnt <= offer->Limit, kSoldOut);
     const Cost cost{kDiamonds, static_cast<uint32_t>(offer->Price) * asked.Cnt};
     Pay(m_server, cost);
@@ -313,18 +314,15 @@ class Shops {
   void NewDay() {
     const uint32_t week = GameServer::WeekOf(m_server.Now());
     const bool isNewWeek = std::exchange(m_week, week) != week;
-    for (auto& [uin, mine] : m_purchases) {
-      std::erase_if(mine.Shelves, [=](const auto& each) {
+    for (auto& [uin, shelves] : m_shelves) {
+      std::erase_if(shelves, [=](const auto& each) {
         return IsDaily(each.first) || (isNewWeek && each.first != kDecorations);
       });
-      mine.Spot.clear();
-      mine.Gold.clear();
-      mine.Refreshes.clear();
     }
   }
 
  private:
-  Purchases& Mine() { return m_purchases[m_server.Asking()]; }
+  Shelf& ShelfOf(uint32_t shop) { return m_shelves[m_server.Asking()][shop]; }
   // What the player still lacks, as long as he couldn't use these goods or sow these seeds. None: he can buy them.
   Ref<net::CSOneShopNotBuyItemData> LockOf(const ShopGoods& goods) {
     auto lock = MakeRef<net::CSOneShopNotBuyItemData>();
@@ -342,11 +340,12 @@ class Shops {
                         (lock->RequiredFarmLevel == 0 || lock->RequiredFarmLevel <= Farm::Of(m_server).Level());
     return isOpen ? nullptr : lock;
   }
-  bool IsOffered(const ShopGoods& goods) { return goods.Deal == Mine().Shelves[goods.Shop].Deal; }
+  bool IsOffered(const ShopGoods& goods) { return goods.Deal == ShelfOf(goods.Shop).Deal; }
 
   GameServer& m_server;
   uint32_t m_week;
-  std::map<uint32_t, Purchases> m_purchases;  // by account; of today, but for the shelves of other shops
+  std::map<uint32_t, Shelves> m_shelves;  // by account
+  OfDay<BoughtToday> m_today{m_server};
 };
 }  // namespace
 

@@ -165,7 +165,7 @@ class SignIns {
 
  private:
   SignedDays& Mine() { return m_players[m_server.Asking()]; }
-  uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
+  uint32_t Day() const { return m_server.Today(); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
 
   // Which day of a sign-in it is. A new player's days begin when he comes, the others with their event, and last

@@ -32,6 +32,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battles.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -279,7 +280,7 @@ class Teams {
   bool IsRewardedForHelp() {
     const auto& params = ParamConfigMgr::Instance();
     const OtherPlayer* partner = Room() ? FindOtherPlayer(Room()->Partner) : nullptr;
-    return partner && Mine().Helped < params.GetIntParam(FuncIdDef::TeamCanGetRewardMaxCnt) &&
+    return partner && m_today.Mine().Helped < params.GetIntParam(FuncIdDef::TeamCanGetRewardMaxCnt) &&
            static_cast<float>(m_server.Strength()) >=
                static_cast<float>(partner->Fight) * params.GetFloatParam(FuncIdDef::TeamMutualRewardFightingRatio);
   }
@@ -290,7 +291,7 @@ class Teams {
       const bool isHelping = Mine().IsHelping && !isFirst;
       uint32_t coins = isHelping ? kHelpersCoins : 10;
       if (IsRewardedForHelp()) {
-        ++Mine().Helped;
+        ++m_today.Mine().Helped;
         coins += kCoinsForHelp;
       }
       AddReward(*result.BootyAwardList, kCoins, 0, LeftToday(coins));
@@ -342,7 +343,7 @@ class Teams {
       m_server.AskingPlayer().Of<Ranked>().Scores[ranking] = static_cast<uint64_t>(waves);
       m_server.AskingPlayer().Of<Ranked>().Partners[ranking] = partner;
     };
-    raise(mine.DailyWave, RANKID_TEAM_HELL_DAILY);
+    raise(m_today.Mine().BestWave, RANKID_TEAM_HELL_DAILY);
     raise(mine.WeekWave, RANKID_TEAM_HELL_WEEK);
     mine.FirstWave = std::max(mine.FirstWave, waves);
     TellEndless();
@@ -350,7 +351,7 @@ class Teams {
 
   void TellChapters() {
     Tell<net::CSNotifyDifficultyLevelData>(
-        m_server, [&](auto& told) { told.DailyHelpAwardCnt = static_cast<int16_t>(Mine().Helped); });
+        m_server, [&](auto& told) { told.DailyHelpAwardCnt = static_cast<int16_t>(m_today.Mine().Helped); });
     Tell<net::CSNotifyTeamWorkData>(m_server, [&](auto& told) {
       for (const auto& [chapter, since] : Mine().FirstPass) {
         if (told.ChapterCount >= told.ChapterList.Max()) break;
@@ -364,18 +365,17 @@ class Teams {
   void TellEndless() {
     Tell<net::CSNotifyTeamHellData>(m_server, [&](auto& told) {
       const Progress& mine = Mine();
-      told.DailyMaxWave = mine.DailyWave;
+      told.DailyMaxWave = m_today.Mine().BestWave;
       told.WeekMaxWave = mine.WeekWave;
       told.FirstMaxWave = mine.FirstWave;
       told.ChapterID = told.NextChapterID = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL);
       told.NextChapterTime = static_cast<int32_t>(m_server.Monday());
-      told.DailyFreeTicket = mine.TicketDay == GameServer::DayOf(m_server.Now());
+      told.DailyFreeTicket = m_today.Mine().HasTicket;
       told.ResetFreeTicketTime = told.ResetCurrencyTime = static_cast<int32_t>(m_server.Midnight());
     });
   }
   void TakeTicket(net::CSBootyAwardList& rewards) {
-    const uint32_t today = GameServer::DayOf(m_server.Now());
-    RefuseUnless(std::exchange(Mine().TicketDay, today) != today, kTakenAlready);
+    RefuseUnless(!std::exchange(m_today.Mine().HasTicket, true), kTakenAlready);
     AddReward(rewards, kItem, kTeamTicket, 1);
     GiveRewards(m_server, rewards);
     TellEndless();
@@ -411,12 +411,10 @@ class Teams {
   struct Progress {
     std::map<int32_t, uint32_t> FirstPass{};  // when each chapter was first passed
     bool IsHelping = false;
-    int32_t Helped = 0;  // how many weaker partners today
     // With which he looks for a partner in the chat, until one has come.
     Ref<net::CSChatNotifySpeak> Card{};
-    int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
-    uint32_t LastSeen = 0;  // for the best waves of his day and week, which begin anew
-    uint32_t TicketDay = 0;
+    int32_t WeekWave = 0, FirstWave = 0;
+    uint32_t Week = 0;              // to which WeekWave belongs
     bool HasPaid = false;           // for his last endless battle, as its captain
     std::set<uint64_t> Inviters{};  // players whose invitation waits
     uint32_t InvitedAt = 0;         // when a friend has asked, or the player came
@@ -424,12 +422,15 @@ class Teams {
     uint32_t Waits = 0;             // for him to begin: his partner urges him only in the last one
     uint32_t Searches = 0;          // how many there were: only the last one may still find somebody
   };
+  struct Today {
+    int32_t Helped = 0;  // how many weaker partners
+    int32_t BestWave = 0;
+    bool HasTicket = false;
+  };
   Progress& Mine() {
     Progress& mine = m_progress[m_server.Asking()];
-    const uint32_t now = m_server.Now();
-    const uint32_t last = std::exchange(mine.LastSeen, now);
-    if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = mine.Helped = 0;
-    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
+    const uint32_t week = GameServer::WeekOf(m_server.Now());
+    if (std::exchange(mine.Week, week) != week) mine.WeekWave = 0;
     return mine;
   }
   float FightRatio(const OtherPlayer& partner) {
@@ -477,6 +478,7 @@ class Teams {
 
   GameServer& m_server;
   std::map<uint32_t, Progress> m_progress;  // by account
+  OfDay<Today> m_today{m_server};
   uint64_t m_cards = 0;
   bool m_findsNobody = false;
 };

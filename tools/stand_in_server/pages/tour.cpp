@@ -11,6 +11,7 @@
 #include "tools/stand_in_server/adverts.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/days.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/privileges.h"
@@ -28,7 +29,7 @@ uint32_t TourParam(FuncIdDef param) {
 }
 
 struct Tour {
-  uint32_t Start = 0, Quick = 0;
+  uint32_t Start = 0;
   uint32_t ToldAt = 0;
 };
 
@@ -46,7 +47,7 @@ class Tours {
     Mine().ToldAt = m_server.Now();
     stand_in::Tell<net::CSNotifyTourData>(m_server, [&](auto& told) {
       told.StartTime = Mine().Start;
-      told.QuiTourCnt = Mine().Quick;
+      told.QuiTourCnt = m_quick.Mine();
       FillFound(*told.HangTourBooty);
     });
   }
@@ -72,11 +73,12 @@ class Tours {
     Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
     Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
     const uint32_t tours = TourParam(param);
-    RefuseUnless(isUnlimited || Mine().Quick + tours <= TourParam(FuncIdDef::QuickTourDailyLimitCnt), kNoneToday);
+    RefuseUnless(isUnlimited || m_quick.Mine() + tours <= TourParam(FuncIdDef::QuickTourDailyLimitCnt),
+                 kNoneToday);
     const uint32_t cost = static_cast<uint32_t>(ChapterOf().TourCostStma) * tours;
     RefuseUnless(MoneyOf(m_server, kStamina) >= cost, kTooTiredForTour);
     GiveMoney(m_server, kStamina, -static_cast<int32_t>(cost));
-    Mine().Quick += tours;
+    m_quick.Mine() += tours;
     Fill(rewards, tours * kQuickHours * kHour);
     GiveRewards(m_server, rewards);
     Tell();
@@ -85,9 +87,6 @@ class Tours {
   void FillQuick(net::CSBootyAwardList& rewards) {
     Fill(rewards, kQuickHours * kHour);
     TellOthers();
-  }
-  void NewDay() {
-    for (auto& [uin, tour] : m_tours) tour.Quick = 0;
   }
 
  private:
@@ -118,13 +117,13 @@ class Tours {
 
   GameServer& m_server;
   std::map<uint32_t, Tour> m_tours;  // by account
+  OfDay<uint32_t> m_quick{m_server};
 };
 }  // namespace
 
 void Page_tour(GameServer& server) {
   auto tours = std::make_shared<Tours>(server);
   server.EachDay([=] { tours->Enter(); });
-  server.OnNewDay([=] { tours->NewDay(); });
   server.OnLevel([=] { tours->TellAgain(); });
   server.After(kHeartbeat, [=] { tours->TellAgain(); });
   Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(
