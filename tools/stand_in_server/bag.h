@@ -66,17 +66,6 @@ void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 void AddUpReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 void AddUpRewards(net::CSBootyAwardList& list, const net::CSBootyAwardList& more);
-// Adds the rewards of all steps that the player has reached and not claimed yet. From then on they are claimed.
-template <class Steps, class Fill>
-void TakeReached(net::CSBootyAwardList& list, const Steps& steps, int32_t has, std::set<int32_t>& claimed,
-                 const Fill& fill) {
-  for (const auto& step : steps) {
-    if (has < step.Needed || !claimed.insert(step.Needed).second) continue;
-    net::CSBootyAwardList rewards;
-    fill(rewards, step);
-    AddUpRewards(list, rewards);
-  }
-}
 // Kinds of rewards that lie in no bag, by BootyItemType: whose page has them gives them.
 struct OtherRewards {
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> Give;

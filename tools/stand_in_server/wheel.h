@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 #include "tools/stand_in_server/winners.h"
 
 namespace stand_in {
@@ -44,7 +44,7 @@ class Wheel {
         m_boxes(boxes),
         m_sure(sure),
         m_players(server, activity,
-                  {name, [this](Player& last, auto& left) { OpenLeft(m_boxes, last.Turns, last.Boxes, left); },
+                  {name, [this](Player& last, auto& left) { TakeReached(m_boxes, last.Turns, last.Boxes, left); },
                    [this] { Tell(); }}) {}
   std::function<void()> Tell;  // sends the player's turns and boxes
   double SecondsEach = 0;      // of several turns, when the game shows one after another
@@ -82,7 +82,7 @@ class Wheel {
     return hits;
   }
   void TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
-    OpenBox(m_boxes, turns, Mine().Turns, Mine().Boxes, rewards);
+    ClaimStep(m_boxes, turns, Mine().Turns, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
   }
   void StopAt(uint32_t cell) { m_next = cell; }

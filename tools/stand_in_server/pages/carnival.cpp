@@ -6,12 +6,12 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kCarnival = 21, kCarnivalDays = 7;
-constexpr std::pair<int32_t, uint32_t> kCarnivalBoxes[] = {
-    {20, 50}, {60, 100}, {120, 200}, {200, 500}};  // the points that open each box, and its diamonds
+constexpr DiamondBox kCarnivalBoxes[] = {{20, 50}, {60, 100}, {120, 200}, {200, 500}};  // for points
 
 enum class CarnivalDeed { None, Comes, Signs, RaisesPlants };
 struct Goal {
@@ -40,8 +40,8 @@ struct CarnivalProgress {
   std::map<std::pair<uint32_t, CarnivalDeed>, uint32_t> Deeds{};  // by day
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};              // tasks with their goals
   std::map<uint32_t, uint32_t> Gifts{};
-  std::set<int32_t> Boxes{};
-  int32_t Points = 0;
+  std::set<uint32_t> Boxes{};
+  uint32_t Points = 0;
 };
 
 void FillGoal(net::CSBootyAwardList& rewards, uint32_t day, uint32_t sub) {
@@ -99,13 +99,9 @@ class Carnival {
     FillGift(rewards, day, sub);
     Give(rewards, kGiftPoints);
   }
-  void TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(kCarnivalBoxes, points, &std::pair<int32_t, uint32_t>::first);
-    Require(box != std::end(kCarnivalBoxes), "there is no such box");
+  void TakeBox(uint32_t points, net::CSBootyAwardList& rewards) {
     RefuseUnless(!IsOver(), kIsOver);
-    RefuseUnless(points <= Mine().Points, kNothingDue);
-    RefuseUnless(Mine().Boxes.insert(points).second, kTakenAlready);
-    AddReward(rewards, kDiamonds, 0, box->second);
+    ClaimStep(kCarnivalBoxes, points, Mine().Points, Mine().Boxes, rewards);
     Give(rewards, 0);
   }
 
@@ -130,16 +126,14 @@ class Carnival {
         net::CSBootyAwardList rewards;
         FillGoal(rewards, day, sub);
         AddUpRewards(left, rewards);
-        mine.Points += static_cast<int32_t>(kGoalPoints);
+        mine.Points += kGoalPoints;
       }
     }
-    for (auto [points, diamonds] : kCarnivalBoxes) {
-      if (points <= mine.Points && mine.Boxes.insert(points).second) AddUpReward(left, kDiamonds, 0, diamonds);
-    }
+    TakeReached(kCarnivalBoxes, mine.Points, mine.Boxes, left);
     MailLeft(m_server, "七日嘉年华", left);
   }
   void Give(const net::CSBootyAwardList& rewards, uint32_t points) {
-    Mine().Points += static_cast<int32_t>(points);
+    Mine().Points += points;
     GiveRewards(m_server, rewards);
     TellState();
   }
@@ -170,7 +164,7 @@ class Carnival {
       for (auto [points, diamonds] : kCarnivalBoxes) {
         net::CSCarnivalTaskCntAwardEntry& box = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         box.ID = told.CfgCnt;
-        box.NeedPoint = points;
+        box.NeedPoint = static_cast<int32_t>(points);
         AddReward(*box.BootyList, kDiamonds, 0, diamonds);
       }
     });
@@ -207,7 +201,7 @@ class Carnival {
     stand_in::Tell<net::CSNotifyCarnivalTaskData>(m_server, [this](auto& told) {
       CarnivalProgress& mine = Mine();
       told.FullList = 1;
-      told.TaskProgressCnt = mine.Points;
+      told.TaskProgressCnt = static_cast<int32_t>(mine.Points);
       told.ActDayIdx = Today();
       told.ActEndTime = m_server.Midnight(kCarnivalDays - (Day() - mine.FirstDay));
       told.ActOpenTime = told.ActEndTime - kCarnivalDays * kDay;
@@ -223,9 +217,9 @@ class Carnival {
           entry.HaveDrawn = mine.Claimed.contains({entry.TaskID, sub});
         }
       }
-      for (int32_t points : mine.Boxes) {
+      for (uint32_t points : mine.Boxes) {
         net::CSCarnivalTaskCntEntry& box = *told.AwardRecord[told.AwardCnt++];
-        box.NeedPoint = static_cast<uint32_t>(points);
+        box.NeedPoint = points;
         box.CompleteTime = m_server.Now();
         box.HaveDrawn = 1;
       }
@@ -263,7 +257,9 @@ void Page_carnival(GameServer& server) {
     carnival->Buy(asked.TaskID, asked.TaskSubID, *reply.BootyList);
   });
   Answer<net::CSDrawnCarnivalTaskCntAwardReq, net::CSDrawnCarnivalTaskCntAwardRes>(
-      server, [=](const auto& asked, auto& reply) { carnival->TakeBox(asked.TaskCnt, *reply.BootyList); });
+      server, [=](const auto& asked, auto& reply) {
+        carnival->TakeBox(static_cast<uint32_t>(asked.TaskCnt), *reply.BootyList);
+      });
 }
 
 }  // namespace stand_in

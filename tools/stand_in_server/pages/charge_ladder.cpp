@@ -1,13 +1,12 @@
 // Rewards for all that players charge while an activity is open: the line "openact 187 7" opens the usual one. The
 // line "charge 30" counts here, too.
-#include <algorithm>
-
 #include "proto/cumulative.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
@@ -44,12 +43,8 @@ class Ladder {
     Tell();
   }
   void Claim(int32_t amount) {
-    const auto step = std::ranges::find(kLadderSteps, amount, &LadderStep::Needed);
-    Require(step != std::end(kLadderSteps), "there is no such step");
-    RefuseUnless(m_players.Mine().Charged >= amount, kNothingDue);
-    RefuseUnless(m_players.Mine().Claimed.insert(amount).second, kTakenAlready);
     net::CSBootyAwardList rewards;
-    Fill(rewards, *step);
+    ClaimStep(kLadderSteps, amount, m_players.Mine().Charged, m_players.Mine().Claimed, rewards, &Ladder::Fill);
     GiveAndShow(m_server, rewards);  // its reply has none
     Tell();
   }
@@ -60,7 +55,7 @@ class Ladder {
     std::set<int32_t> Claimed{};
   };
   static void TakeLeft(Player& last, net::CSBootyAwardList& left) {
-    TakeReached(left, kLadderSteps, last.Charged, last.Claimed, &Ladder::Fill);
+    TakeReached(kLadderSteps, last.Charged, last.Claimed, left, &Ladder::Fill);
   }
   static void Fill(net::CSBootyAwardList& rewards, const LadderStep& step) {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);

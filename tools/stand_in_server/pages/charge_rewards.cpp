@@ -9,6 +9,7 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
@@ -81,7 +82,7 @@ class Rewards {
     for (const Mark& mark : kChargeTotals) {
       net::CSCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
       entry.CumuMoneyNum = mark.Needed;
-      FillReward(*entry.BootyAwardList, mark.Diamonds);
+      FillMark(*entry.BootyAwardList, mark);
     }
   }
   void FillTotalState(net::CSGetCumuKJDataRes& reply) {
@@ -94,7 +95,8 @@ class Rewards {
     stand_in::Tell<net::CSGetCumuKJDataRes>(m_server, [&](auto& told) { FillTotalState(told); });
   }
   void ClaimTotal(int32_t needed, net::CSBootyAwardList& rewards) {
-    Claim(kChargeTotals, needed, Mine().Total, Mine().Totals, rewards);
+    ClaimStep(kChargeTotals, needed, Mine().Total, Mine().Totals, rewards, &Rewards::FillMark);
+    GiveRewards(m_server, rewards);
     TellTotals();
   }
 
@@ -105,7 +107,7 @@ class Rewards {
       net::CSCumuConsumeActEntry& entry = *reply.CumuConsumeActEntries[static_cast<size_t>(reply.EntryNum++)];
       entry.CumuMoneyLevel = entry.CumuMoneyNum = mark.Needed;
       entry.CumuMoneyType = kDiamonds;
-      FillReward(*entry.BootyAwardList, mark.Diamonds);
+      FillMark(*entry.BootyAwardList, mark);
     }
   }
   void FillSpendingState(net::CSGetCumuConsumeDataRes& reply) {
@@ -119,7 +121,8 @@ class Rewards {
     reply.CumuConsumeMoneyRecord[0]->CumuMoney = Mine().Spent;
   }
   void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
-    Claim(kSpendings, level, Mine().Spent, Mine().Spendings, rewards);
+    ClaimStep(kSpendings, level, Mine().Spent, Mine().Spendings, rewards, &Rewards::FillMark);
+    GiveRewards(m_server, rewards);
     TellSpendings();
   }
   void TellSpendings() {
@@ -192,9 +195,8 @@ class Rewards {
       fill(one);
       AddUpRewards(left, one);
     };
-    const auto fillMark = [](auto& one, const Mark& mark) { FillReward(one, mark.Diamonds); };
-    TakeReached(left, kChargeTotals, last.Total, last.Totals, fillMark);
-    TakeReached(left, kSpendings, last.Spent, last.Spendings, fillMark);
+    TakeReached(kChargeTotals, last.Total, last.Totals, left, &Rewards::FillMark);
+    TakeReached(kSpendings, last.Spent, last.Spendings, left, &Rewards::FillMark);
     for (int32_t tier : kDayTiers) {
       for (auto [day, diamonds] : last.Days) {
         if (diamonds >= tier && last.DayRewards.insert({day, tier}).second)
@@ -207,20 +209,10 @@ class Rewards {
     }
   }
 
-  template <size_t N>
-  void Claim(const Mark (&marks)[N], int32_t needed, int32_t has, std::set<int32_t>& claimed,
-             net::CSBootyAwardList& rewards) {
-    const Mark* mark = std::find_if(marks, marks + N, [&](const Mark& each) { return each.Needed == needed; });
-    Require(mark != marks + N, "there is no such level");
-    RefuseUnless(has >= needed, kNothingDue);
-    RefuseUnless(claimed.insert(needed).second, kTakenAlready);
-    FillReward(rewards, mark->Diamonds);
-    GiveRewards(m_server, rewards);
-  }
-  static void FillReward(net::CSBootyAwardList& list, uint32_t diamonds) {
-    AddReward(list, kDiamonds, 0, diamonds);
-    AddReward(list, kItem, 3003, diamonds / 20 + 1);
-    AddReward(list, kGold, 0, diamonds * 10);
+  static void FillMark(net::CSBootyAwardList& list, const Mark& mark) {
+    AddReward(list, kDiamonds, 0, mark.Diamonds);
+    AddReward(list, kItem, 3003, mark.Diamonds / 20 + 1);
+    AddReward(list, kGold, 0, mark.Diamonds * 10);
   }
   static void FillMilestone(net::CSBootyAwardList& list, int32_t days, int32_t tier) {
     AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));

@@ -15,6 +15,7 @@
 #include "tools/stand_in_server/festival_pass.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
@@ -178,11 +179,7 @@ class Festival {
   // --- charged and spent
 
   void ClaimCharge(int32_t amount, net::CSBootyAwardList& rewards) {
-    const auto step = std::ranges::find(kCharged, amount, &MoneyStep::Needed);
-    Require(step != std::end(kCharged), "there is no such step");
-    RefuseUnless(Mine().Charged >= amount, kNothingDue);
-    RefuseUnless(Mine().Charges.insert(amount).second, kTakenAlready);
-    FillCharge(rewards, *step);
+    ClaimStep(kCharged, amount, Mine().Charged, Mine().Charges, rewards, &Festival::FillCharge);
     GiveRewards(m_server, rewards);
     TellCharges();
   }
@@ -226,7 +223,7 @@ class Festival {
     return mine;
   }
   void TakeLeft(FestivalProgress& last, net::CSBootyAwardList& left) {
-    TakeReached(left, kCharged, last.Charged, last.Charges, &Festival::FillCharge);
+    TakeReached(kCharged, last.Charged, last.Charges, left, &Festival::FillCharge);
     TakeDay(std::exchange(last.Today, {}), left);
   }
   // Adds what he has reached on a day and not claimed. Returns the points of those tasks.

@@ -2,8 +2,8 @@
 // shops. The first one is there during the celebration ("celebrate 1"), the other one by the line "openact 188 7".
 // "festivalwheel 1" lets the next turn of both stop on the big prize.
 #include "proto/celebration_config.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/steps.h"
 #include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {

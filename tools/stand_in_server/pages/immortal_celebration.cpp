@@ -8,12 +8,12 @@
 #include "proto/celebration.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/payments.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
@@ -132,7 +132,7 @@ class Celebration {
     return ring;
   }
   void TakeBox(uint32_t score, net::CSBootyAwardList& rewards) {
-    OpenBox(kScoreBoxes, score, Mine().Score, Mine().Boxes, rewards);
+    ClaimStep(kScoreBoxes, score, Mine().Score, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     TellArrows();
   }
@@ -165,7 +165,7 @@ class Celebration {
   static void TakeLeft(CelebrationProgress& last, net::CSBootyAwardList& left) {
     // To log in isn't worth a letter.
     if (last.Deeds[kSign] + last.Deeds[kShoot] + last.Deeds[kBuy] == 0) return;
-    OpenLeft(kScoreBoxes, last.Score, last.Boxes, left);
+    TakeReached(kScoreBoxes, last.Score, last.Boxes, left);
     for (uint32_t id = 1; id <= std::size(kCelebrationTasks); ++id) {
       const CelebrationTask& task = kCelebrationTasks[id - 1];
       if (IsFinished(last, task) && last.Tasks.insert(id).second) AddUpReward(left, kItem, kArrow, task.Arrows);

@@ -7,11 +7,11 @@
 #include "proto/peak_draw.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/peak_points.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 #include "tools/stand_in_server/winners.h"
 
 namespace stand_in {
@@ -114,7 +114,7 @@ class PeakDraws {
     Tell();
   }
   void TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    OpenBox(kPeakBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
+    ClaimStep(kPeakBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     Tell();
   }
@@ -129,7 +129,7 @@ class PeakDraws {
  private:
   PeakProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(PeakProgress& last, net::CSBootyAwardList& left) {
-    OpenLeft(kPeakBoxes, last.Draws, last.Boxes, left);
+    TakeReached(kPeakBoxes, last.Draws, last.Boxes, left);
   }
   bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
   const PeakPrize& Next(uint32_t floor) {

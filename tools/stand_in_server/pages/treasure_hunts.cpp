@@ -8,12 +8,12 @@
 #include "proto/grotto.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/rankings.h"
 #include "tools/stand_in_server/runs.h"
+#include "tools/stand_in_server/steps.h"
 
 namespace stand_in {
 namespace {
@@ -119,7 +119,7 @@ class Hunt {
     Tell();
   }
   void TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
-    OpenBox(kHuntBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
+    ClaimStep(kHuntBoxes, draws, Mine().Draws, Mine().Boxes, rewards);
     GiveRewards(m_server, rewards);
     Tell();
   }
@@ -128,7 +128,7 @@ class Hunt {
  private:
   HuntProgress& Mine() { return m_players.Mine(); }
   static void TakeLeft(HuntProgress& last, net::CSBootyAwardList& left) {
-    OpenLeft(kHuntBoxes, last.Draws, last.Boxes, left);
+    TakeReached(kHuntBoxes, last.Draws, last.Boxes, left);
   }
   uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
   // The score in the rankings. What falls apart with a floor's prize counts, too: who opens all bricks is the

@@ -5,8 +5,8 @@
 #include "proto/square_turntable.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/boxes.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/steps.h"
 #include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
