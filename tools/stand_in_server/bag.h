@@ -37,13 +37,6 @@ struct Reward {
   uint32_t Type, Id, Count;
 };
 
-// A row or an item that a request names; raises when there is none.
-template <class T>
-T Known(T named, const char* otherwise) {
-  Require(named != nullptr, otherwise);
-  return named;
-}
-
 // What a player of that level needs and may have; none, when the tables end below it.
 Ptr<const ResDef::PlayerExpConfig> LevelRow(uint32_t level);
 

@@ -8,6 +8,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 
 namespace stand_in {

@@ -4,6 +4,8 @@
 //   Answer<net::CSPetUpReq, net::CSPetUpRes>(server, [](const auto& asked, auto& reply) { reply.ID = asked.ID; });
 #pragma once
 
+#include <algorithm>
+
 #include "base/error.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
@@ -47,6 +49,27 @@ struct Refused : GameError {
 inline void RefuseUnless(bool isAllowed, uint32_t text) {
   if (!isAllowed) throw Refused(text);
 }
+
+// What a request names: a row of the tables or an item, something that a map has by its key, a row of a page's own
+// list. All raise when there is none.
+template <class T>
+T Known(T named, const char* otherwise) {
+  Require(named != nullptr, otherwise);
+  return named;
+}
+template <class Map, class Key>
+auto& Known(Map& all, const Key& key, const char* otherwise) {
+  const auto named = all.find(key);
+  Require(named != all.end(), otherwise);
+  return named->second;
+}
+template <class Rows, class Id, class Field>
+const auto& Known(const Rows& rows, const Id& id, Field field, const char* otherwise) {
+  const auto named = std::ranges::find(rows, id, field);
+  Require(named != std::end(rows), otherwise);
+  return *named;
+}
+
 // Tries what may be refused without a text for the player. False: it was refused.
 inline bool IsGranted(const std::function<void()>& action) {
   try {

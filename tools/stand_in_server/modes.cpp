@@ -26,9 +26,7 @@ void AddMode(GameServer& server, ChallengeMode mode) {
 }
 
 const ChallengeMode& ModeOf(GameServer& server, uint32_t function) {
-  const auto mode = server.Of<Modes>().All.find(function);
-  Require(mode != server.Of<Modes>().All.end(), "there is no such mode");
-  return *mode->second;
+  return *Known(server.Of<Modes>().All, function, "there is no such mode");
 }
 
 void TellMode(GameServer& server, const ChallengeMode& mode) {

@@ -7,8 +7,7 @@
 namespace stand_in {
 void Page_activity_tasks(GameServer& server) {
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
-    Require(server.Of<ActivityTasks>().Claim.contains(activity), "this activity has no tasks");
-    server.Of<ActivityTasks>().Claim[activity](task, rewards);
+    Known(server.Of<ActivityTasks>().Claim, activity, "this activity has no tasks")(task, rewards);
   };
   Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.TaskID != 0, "there is no such task");

@@ -193,11 +193,7 @@ class BeastPacks {
   }
   BeastPack& Mine() { return m_packs[m_server.Asking()]; }
   std::map<int32_t, DivineBeast>& Owned() { return m_server.AskingPlayer().Of<OwnBeasts>().All; }
-  DivineBeast& Own(int32_t id) {
-    auto beast = Owned().find(id);
-    Require(beast != Owned().end(), "he hasn't got that beast");
-    return beast->second;
-  }
+  DivineBeast& Own(int32_t id) { return Known(Owned(), id, "he hasn't got that beast"); }
   static uint8_t QualityOf(int32_t id) {
     return ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id))->Quality;
   }

@@ -85,9 +85,8 @@ void Page_charge_ladder(GameServer& server) {
   }
   Answer<net::CSGetNewCumuKJAwardReq, net::CSGetNewCumuKJAwardRes>(
       server, [ladders](const auto& asked, auto& reply) {
-        Require(ladders.contains(asked.ActivityType), "there are no such rewards");
         reply.ActivityType = asked.ActivityType;
-        ladders.at(asked.ActivityType)->Claim(asked.CumuMoney);
+        Known(ladders, asked.ActivityType, "there are no such rewards")->Claim(asked.CumuMoney);
       });
 }
 

@@ -417,9 +417,8 @@ void ServeMakeUps(GameServer& server) {
     server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { charges->Paid(price); });
   }
   Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
-    Require(all.contains(asked.ActivityType), "there are no such days");
     reply.ActivityType = asked.ActivityType;
-    all.at(asked.ActivityType)->Claim(asked.Day, *reply.BootyAwardList);
+    Known(all, asked.ActivityType, "there are no such days")->Claim(asked.Day, *reply.BootyAwardList);
   });
 }
 }  // namespace

@@ -24,10 +24,7 @@ std::vector<int32_t> Ids(const auto& list, int32_t count) {
   return ids;
 }
 
-FarmLand& LandOf(Farm& farm, int32_t id) {
-  Require(farm.Lands.contains(id), "this land is locked");
-  return farm.Lands.at(id);
-}
+FarmLand& LandOf(Farm& farm, int32_t id) { return Known(farm.Lands, id, "this land is locked"); }
 
 // --- Lands
 

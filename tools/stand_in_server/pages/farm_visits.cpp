@@ -341,9 +341,8 @@ class Visits {
     if (owner.IsKind) farm.AskedForHelpAt = now;
   }
   bool CanHelp(const Visited& farm, int32_t id) const {
-    const auto land = farm.Lands.find(id);
-    Require(land != farm.Lands.end(), "there is no such land");
-    return land->second.IsGrowing() && std::count(farm.Helped.begin(), farm.Helped.end(), id) == 0;
+    return Known(farm.Lands, id, "there is no such land").IsGrowing() &&
+           std::count(farm.Helped.begin(), farm.Helped.end(), id) == 0;
   }
   End Next(const Neighbour& owner) {
     using enum ResDef::FARM_ATTR_TYPE;

@@ -52,14 +52,13 @@ struct GameClub {
     TellProgress(server);
   }
   void Give(GameServer& server, uint32_t id, net::CSBootyAwardList& rewards) {
-    const auto task = std::ranges::find(kClubTasks, id, &ClubTask::Id);
-    Require(task != std::end(kClubTasks), "no such task");
+    const ClubTask& task = Known(kClubTasks, id, &ClubTask::Id, "there is no such task");
     net::CSKZPGameCircleTaskData& mine = Players[server.Asking()][id];
     mine.TaskID = id;
     RefuseUnless(mine.IsRecvAward == 0, kTakenAlready);
-    RefuseUnless(mine.Progress >= task->Needed, kNothingDue);
+    RefuseUnless(mine.Progress >= task.Needed, kNothingDue);
     mine.IsRecvAward = 1;
-    AddReward(rewards, task->RewardType, task->Item, task->Count);
+    AddReward(rewards, task.RewardType, task.Item, task.Count);
     GiveRewards(server, rewards);
     TellProgress(server);
   }

@@ -51,12 +51,11 @@ class Guns {
     SetLevel(Mine().Level + 1);
   }
   void RaiseSkill(int32_t id) {
-    auto skill = Mine().Skills.find(id);
-    Require(skill != Mine().Skills.end(), "he hasn't got that skill");
-    auto row = GunTables().GetGunSkillConfig(id, skill->second);
-    RefuseUnless(GunTables().GetGunSkillConfig(id, skill->second + 1) != nullptr, kHighest);
+    int32_t& level = Known(Mine().Skills, id, "he hasn't got that skill");
+    auto row = GunTables().GetGunSkillConfig(id, level);
+    RefuseUnless(GunTables().GetGunSkillConfig(id, level + 1) != nullptr, kHighest);
     Pay(m_server, {.Item = row->CostItemID, .Items = row->CostItemCnt});
-    ++skill->second;
+    ++level;
     Tell();
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {

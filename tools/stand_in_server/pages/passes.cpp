@@ -170,11 +170,7 @@ class Passes {
   }
 
   static const Kind& KindOf(int32_t activity) {
-    const auto kind = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& each) {
-      return static_cast<int32_t>(each.Activity) == activity;
-    });
-    Require(kind != std::end(kKinds), "there is no such pass");
-    return *kind;
+    return Known(kKinds, static_cast<ActivityType>(activity), &Kind::Activity, "there is no such pass");
   }
 
  private:

@@ -129,11 +129,7 @@ class Kennels {
  private:
   static int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
   Fighters& Mine() { return m_server.AskingPlayer().Of<Fighters>(); }
-  Pet& Own(uint32_t id) {
-    auto pet = Mine().Pets.find(id);
-    Require(pet != Mine().Pets.end(), "he hasn't got that pet");
-    return pet->second;
-  }
+  Pet& Own(uint32_t id) { return Known(Mine().Pets, id, "he hasn't got that pet"); }
 
   void TellPets() {
     stand_in::Tell<net::CSNotifyPetData>(m_server, [&](auto& notify) {

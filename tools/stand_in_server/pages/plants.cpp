@@ -240,11 +240,7 @@ class Gardens {
     if (own.Plants.empty()) Begin(own);
     return own;
   }
-  Fighters::Grown& Own(int32_t id) {
-    auto plant = Owned().Plants.find(id);
-    Require(plant != Owned().Plants.end(), "he hasn't got that plant");
-    return plant->second;
-  }
+  Fighters::Grown& Own(int32_t id) { return Known(Owned().Plants, id, "he hasn't got that plant"); }
 
   void Begin(Fighters& own) {
     constexpr std::array<Fighters::Grown, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};

@@ -70,9 +70,7 @@ constexpr Ranking kRankings[] = {
     {.Id = RANKID_CROSS_GROTTO_ACT, .IsForAllServers = true, .Activity = 180},
 };
 const Ranking& RowOf(RankId ranking) {
-  const auto row = std::ranges::find(kRankings, ranking, &Ranking::Id);
-  Require(row != std::end(kRankings), "there is no such ranking");
-  return *row;
+  return Known(kRankings, ranking, &Ranking::Id, "there is no such ranking");
 }
 bool IsForTeams(RankId ranking) { return ranking == RANKID_TEAM_HELL_DAILY || ranking == RANKID_TEAM_HELL_WEEK; }
 bool IsForChapters(RankId ranking) {

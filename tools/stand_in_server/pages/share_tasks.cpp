@@ -41,11 +41,10 @@ class ShareTasks {
     TellState();
   }
   void Claim(uint32_t id, net::CSBootyAwardList& rewards) {
-    const auto task = std::ranges::find(kShareTasks, id, &ShareTask::Id);
-    Require(task != std::end(kShareTasks), "there is no such task");
-    RefuseUnless(Mine().Deeds[task->Kind] >= task->Needed, kNothingDue);
+    const ShareTask& task = Known(kShareTasks, id, &ShareTask::Id, "there is no such task");
+    RefuseUnless(Mine().Deeds[task.Kind] >= task.Needed, kNothingDue);
     RefuseUnless(Mine().Claimed.insert(id).second, kTakenAlready);
-    Fill(rewards, *task);
+    Fill(rewards, task);
     GiveRewards(m_server, rewards);
     TellState();
   }

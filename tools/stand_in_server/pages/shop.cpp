@@ -195,21 +195,20 @@ class Shops {
   }
 
   void Buy(const net::CSBuyShopItemReq& asked, net::CSBootyAwardList& rewards) {
-    const auto goods = std::find_if(std::begin(kShopGoods), std::end(kShopGoods), [&](const ShopGoods& each) {
-      return static_cast<int32_t>(each.Id) == asked.ShopID;
-    });
-    Require(goods != std::end(kShopGoods) && asked.BuyNum > 0, "there are no such goods");
-    Require(goods->Advert == 0, "these are for an advert");
-    RefuseUnless(IsOffered(*goods), kSoldOut);
-    RefuseUnless(!LockOf(*goods), kTooLow);
-    int32_t& bought = ShelfOf(goods->Shop).Goods[goods->Id];
-    RefuseUnless(bought + asked.BuyNum <= goods->Limit, kSoldOut);
+    const auto id = static_cast<uint32_t>(asked.ShopID);
+    const ShopGoods& goods = Known(kShopGoods, id, &ShopGoods::Id, "there are no such goods");
+    Require(asked.BuyNum > 0, "nothing is bought");
+    Require(goods.Advert == 0, "these are for an advert");
+    RefuseUnless(IsOffered(goods), kSoldOut);
+    RefuseUnless(!LockOf(goods), kTooLow);
+    int32_t& bought = ShelfOf(goods.Shop).Goods[goods.Id];
+    RefuseUnless(bought + asked.BuyNum <= goods.Limit, kSoldOut);
     const auto times = static_cast<uint32_t>(asked.BuyNum);
-    Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times});
+    Pay(m_server, {.MoneyType = goods.Money, .Money = goods.Price * times});
     bought += asked.BuyNum;
-    AddReward(rewards, kItem, goods->Item, goods->Count * times);
+    AddReward(rewards, kItem, goods.Item, goods.Count * times);
     GiveRewards(m_server, rewards);
-    Tell(goods->Shop);
+    Tell(goods.Shop);
   }
   void GiveForAdvert(const ShopGoods& goods, net::CSBootyAwardList& rewards) {
     int32_t& taken = ShelfOf(goods.Shop).Goods[goods.Id];
@@ -273,12 +272,11 @@ class Shops {
     });
   }
   void BuyOnTheSpot(const net::CSQuickBuyReq& asked, net::CSBootyAwardList& rewards) {
-    const auto offer = std::find_if(std::begin(kOnTheSpot), std::end(kOnTheSpot),
-                                    [&](const OnTheSpot& each) { return each.Item == asked.ItemID; });
-    Require(offer != std::end(kOnTheSpot) && asked.Cnt > 0, "this isn't sold on the spot");
+    const OnTheSpot& offer = Known(kOnTheSpot, asked.ItemID, &OnTheSpot::Item, "this isn't sold on the spot");
+    Require(asked.Cnt > 0, "nothing is bought");
     uint32_t& bought = m_today.Mine().Spot[asked.ItemID];
-    RefuseUnless(bought + asked.Cnt <= offer->Limit, kSoldOut);
-    const Cost cost{kDiamonds, static_cast<uint32_t>(offer->Price) * asked.Cnt};
+    RefuseUnless(bought + asked.Cnt <= offer.Limit, kSoldOut);
+    const Cost cost{kDiamonds, static_cast<uint32_t>(offer.Price) * asked.Cnt};
     Pay(m_server, cost);
     bought += asked.Cnt;
     AddReward(rewards, kItem, asked.ItemID, asked.Cnt);

@@ -256,11 +256,7 @@ class Wardrobe {
   Plans& Mine() { return m_plans[m_server.Asking()]; }
   std::map<uint32_t, Skin>& Owned() { return m_server.AskingPlayer().Of<OwnSkins>().All; }
   bool Owns(int32_t skin) { return Owned().contains(static_cast<uint32_t>(skin)); }
-  Skin& Own(uint32_t id) {
-    auto skin = Owned().find(id);
-    Require(skin != Owned().end(), "he hasn't got that skin");
-    return skin->second;
-  }
+  Skin& Own(uint32_t id) { return Known(Owned(), id, "he hasn't got that skin"); }
   template <class Row>
   static void Give(net::CSBattlePlayerBaseData& fighter, const Row& row, uint32_t element) {
     if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);

@@ -34,13 +34,12 @@ class Spells {
     Mine().Levels[spell] = 1;
   }
   void Raise(uint32_t spell) {
-    auto level = Mine().Levels.find(spell);
-    Require(level != Mine().Levels.end(), "the player hasn't got this spell");
+    int32_t& level = Known(Mine().Levels, spell, "the player hasn't got this spell");
     const auto id = static_cast<int32_t>(spell);
-    auto row = AoShuTables().GetAoShuLevelUpCfg(id, level->second);
-    RefuseUnless(row && AoShuTables().GetNextLevelCfg(id, level->second), kHighest);
+    auto row = AoShuTables().GetAoShuLevelUpCfg(id, level);
+    RefuseUnless(row && AoShuTables().GetNextLevelCfg(id, level), kHighest);
     PayPages(row->CostItemID, row->CostItemNum);
-    ++level->second;
+    ++level;
   }
   // Lays a spell into a slot. It lies in one slot at most; 0 takes out the one that is there.
   void Lay(uint32_t spell, uint8_t slot) {

@@ -260,11 +260,7 @@ class Summons {
     }
     return mine->second;
   }
-  DrawRecord& RecordOf(uint32_t box) {
-    auto record = Mine().Boxes.find(box);
-    Require(record != Mine().Boxes.end(), "there is no such box");
-    return record->second;
-  }
+  DrawRecord& RecordOf(uint32_t box) { return Known(Mine().Boxes, box, "there is no such box"); }
 
   void Give(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& drawn) {
     GiveRewards(m_server, *drawn.BootyList);

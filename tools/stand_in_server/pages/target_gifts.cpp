@@ -132,9 +132,7 @@ class TargetGifts {
   };
   std::map<uint32_t, State>& Mine() { return m_states[m_server.Asking()]; }
   static const TargetGift& Find(uint32_t id) {
-    const auto found = std::ranges::find(AllGifts(), id, &TargetGift::Id);
-    Require(found != AllGifts().end(), "there is no such gift");
-    return *found;
+    return Known(AllGifts(), id, &TargetGift::Id, "there is no such gift");
   }
   bool IsForSale(const TargetGift& gift) {
     const State& state = Mine()[gift.Id];

@@ -88,11 +88,7 @@ class Dens {
 
  private:
   Den& Mine() { return m_dens[m_server.Asking()]; }
-  Transformation& Own(uint32_t type) {
-    auto mine = Mine().Owned.find(type);
-    Require(mine != Mine().Owned.end(), "he hasn't got that transformation");
-    return mine->second;
-  }
+  Transformation& Own(uint32_t type) { return Known(Mine().Owned, type, "he hasn't got that transformation"); }
   uint32_t StarsOf(uint32_t collection) {
     uint32_t stars = 0;
     for (const auto& [type, mine] : Mine().Owned) {

@@ -82,15 +82,14 @@ class UpPool {
   }
 
   void ClaimLevel(uint32_t activity, uint32_t level, net::CSBootyAwardList& rewards) {
-    const auto plant = std::find_if(std::begin(kNewPlants), std::end(kNewPlants),
-                                    [=](const NewPlant& each) { return each.Activity == activity; });
+    const NewPlant& plant = Known(kNewPlants, activity, &NewPlant::Activity, "there is no such plant");
     const auto place = std::find(std::begin(kRewardedLevels), std::end(kRewardedLevels), level);
-    Require(plant != std::end(kNewPlants) && place != std::end(kRewardedLevels), "there is no such level");
-    RefuseUnless(level <= LevelOf(*plant), kTooLow);
+    Require(place != std::end(kRewardedLevels), "there is no such level");
+    RefuseUnless(level <= LevelOf(plant), kTooLow);
     RefuseUnless(Mine().Plants[activity].Free.insert(level).second, kTakenAlready);
     FillFree(rewards, static_cast<uint32_t>(place - std::begin(kRewardedLevels)));
     GiveRewards(m_server, rewards);
-    TellPlantState(*plant);
+    TellPlantState(plant);
   }
   // Looks for new levels of the plants, which may have been raised on any page.
   void WatchLevels() {

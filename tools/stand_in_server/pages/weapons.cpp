@@ -131,11 +131,7 @@ class Armouries {
     }
     return mine;
   }
-  Weapon& Of(uint32_t plant) {
-    auto weapon = Mine().Weapons.find(plant);
-    Require(weapon != Mine().Weapons.end(), "that plant has no weapon");
-    return weapon->second;
-  }
+  Weapon& Of(uint32_t plant) { return Known(Mine().Weapons, plant, "that plant has no weapon"); }
   template <class Row>
   void Take(const RowList<Row>& steps, int32_t Row::*need, int32_t Weapon::*what, int32_t& taken) {
     int32_t total = 0;

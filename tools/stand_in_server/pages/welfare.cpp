@@ -239,11 +239,10 @@ class DailyPacks {
     TellBought();
   }
   void TakeFree(int32_t id) {
-    const auto pack = std::find_if(SmallPacks().begin(), SmallPacks().end(),
-                                   [&](const SmallPack& each) { return each.Id == id; });
-    Require(pack != SmallPacks().end() && pack->Kind == kFreePack, "this pack isn't free");
+    const SmallPack& pack = Known(SmallPacks(), id, &SmallPack::Id, "there is no such pack");
+    Require(pack.Kind == kFreePack, "this pack isn't free");
     RefuseUnless(!m_taken.Mine().contains(id), kPackSoldOut);
-    Give(*pack);
+    Give(pack);
   }
   void Give(const SmallPack& pack) {
     net::CSBootyAwardList rewards;
