@@ -57,4 +57,35 @@ typename Plans::mapped_type ChosenFor(const Plans& plans, uint8_t plan) {
   return isTower || first == plans.end() ? typename Plans::mapped_type{} : first->second;
 }
 
+// What a player and his own have done to the others, in the words of a result or of a duel's report. `own`: how
+// far his own have grown.
+void FillStats(auto& stats, const auto& player, const Fighters& own) {
+  stats.StatData->TotalDamage = player.TotalDamage;
+  stats.StatData->TotalHp = player.TotalHp;
+  stats.StatData->TotalMaxHp = player.TotalMaxHp;
+  stats.StatData->LeftTime = player.LeftTime;
+  stats.PlayerEntityData->DamageCnt = player.PlayerEntityRunData->DamageCnt;
+  stats.PlayerEntityData->DamageDataList = player.PlayerEntityRunData->DamageDataList;
+  for (int32_t i = 0; i < player.PlantRunDataCnt; ++i) {
+    const auto& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
+    auto& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
+    told.PlantID = plant.PlantID;
+    const Fighters::Grown grown = own.GrownPlant(plant.PlantID);
+    told.PlantLv = grown.Level;
+    told.PlantStar = grown.Star;
+    told.DamageCnt = plant.DamageCnt;
+    told.DamageDataList = plant.DamageDataList;
+  }
+  for (int32_t i = 0; i < player.PetRunDataCnt; ++i) {
+    const auto& pet = *player.PetRunDataList[static_cast<size_t>(i)];
+    auto& told = *stats.PetEntryList[static_cast<size_t>(stats.PetEntryCnt++)];
+    const Fighters::Grown grown = own.GrownPet(static_cast<uint32_t>(pet.PetID));
+    told.PetID = pet.PetID;
+    told.PetLv = grown.Level;
+    told.PetStar = grown.Star;
+    told.DamageCnt = pet.DamageCnt;
+    told.DamageDataList = pet.DamageDataList;
+  }
+}
+
 }  // namespace stand_in
