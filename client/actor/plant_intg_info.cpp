@@ -87,8 +87,7 @@ bool PlantIntgInfo::IsSwallowShown() const {
 
 void PlantIntgInfo::RefreshMergeLv() {
   const auto& plant = static_cast<const PlantEntity&>(Entity());
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
+  const bool isOff = SavedSetting(SystemSaveData::battlePlantComposeLvOff) > 0;
   m_mergeLvIcon->SetActive(!isOff);
   m_hpBg->SetPosition(isOff ? kInPlaceOfLevel : kBesideLevel);
   const int32_t level = ShownLevel(plant);

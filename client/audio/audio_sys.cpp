@@ -30,7 +30,7 @@ void AudioSys::OnUpdate() {
 
 AudioSys::Settings AudioSys::SavedSettings() {
   // Kept as a reference: looking the record up in each frame would build its key each time.
-  static const SystemSaveData& record = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  static const SystemSaveData& record = Saved<SystemSaveData>();
   const List<int32_t>& saved = record.settingParams;
   return {.musicOn = saved[SystemSaveData::musicOn],
           .musicVal = saved[SystemSaveData::musicVal],

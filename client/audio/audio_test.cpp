@@ -185,7 +185,7 @@ TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
     return host.Volume;
   };
   EXPECT_FLOAT_EQ(loudness(), 0.2f);
-  List<int32_t>& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams;
+  List<int32_t>& saved = Saved<SystemSaveData>().settingParams;
   saved[SystemSaveData::musicOn] = 0;
   EXPECT_FLOAT_EQ(loudness(), 0.2f) << "another switch";
   saved[SystemSaveData::soundVal] = 70;

@@ -394,7 +394,7 @@ TEST_F(Challenges, TheNextFloorIsAskedForUntilItIsThere) {
 
 TEST_F(Challenges, NewTiersOfTheAdventuresShopAreMarked) {
   GreatAdventureDataMgr& adventure = GreatAdventureDataMgr::Instance();
-  ClientSaveData::Instance().GetSaveData<GreatAdventureRedSaveData>().LastChooseIndexs = {};
+  Saved<GreatAdventureRedSaveData>().LastChooseIndexs = {};
   const auto tell = [&](bool isAll, int32_t top) {
     auto shop = MakeRef<net::CSJiangHuExchangeShopData>();
     shop->bIsAll = isAll;

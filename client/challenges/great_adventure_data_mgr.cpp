@@ -30,7 +30,7 @@ void GreatAdventureDataMgr::UpadateGreatAdventureData(const Ref<net::CSJiangHuCh
 }
 
 void GreatAdventureDataMgr::UpadateGreatAdventureShopData(const Ref<net::CSJiangHuExchangeShopData>& notify) {
-  auto& saved = ClientSaveData::Instance().GetSaveData<GreatAdventureRedSaveData>();
+  auto& saved = Saved<GreatAdventureRedSaveData>();
   m_shopUnlockTierIsRed = saved.LastChooseIndexs;
   for (const auto& goods : Entries(notify->CommodityData, notify->CommodityCnt))
     m_shopItemData[goods->ExchangeID] = goods;

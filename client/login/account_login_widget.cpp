@@ -6,22 +6,20 @@
 #include "game/save/save_records.h"
 #include "game/text/tips.h"
 
-static QuickAuthSaveData& Record() { return ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>(); }
-
 void AccountLoginWidget::RegisterEvent() { AddUIEvent<&AccountLoginWidget::Hide>(ILoginUI_Event::OnAuthSuccess); }
 
 void AccountLoginWidget::OnCreate() {
-  m_inputUser->SetText(Record().m_uuid.value_or(""));
-  m_inputPwd->SetText(Record().m_pwd.value_or(""));
+  m_inputUser->SetText(Saved<QuickAuthSaveData>().m_uuid.value_or(""));
+  m_inputPwd->SetText(Saved<QuickAuthSaveData>().m_pwd.value_or(""));
   m_inputPwd->OnEnter.Add<&AccountLoginWidget::OnClickLoginBtn>(this);
   constexpr int32_t kLoginScene = 7001;
   if (MiniGameLib::IsDyGame()) MiniGameLib::Host().ReportScene(kLoginScene);
 }
 
 bool AccountLoginWidget::LoginAgain() {
-  std::string user = Record().m_uuid.value_or("");
+  std::string user = Saved<QuickAuthSaveData>().m_uuid.value_or("");
   if (user.empty()) return false;
-  DataCenterSys::Instance().AuthMgr().RequestAuth(user, Record().m_pwd.value_or(""));
+  DataCenterSys::Instance().AuthMgr().RequestAuth(user, Saved<QuickAuthSaveData>().m_pwd.value_or(""));
   return true;
 }
 
@@ -37,9 +35,9 @@ void AccountLoginWidget::OnClickLoginBtn() {
   std::string password = m_inputPwd->GetText();
   AccountAuthMgr& auth = DataCenterSys::Instance().AuthMgr();
   // The one before is left, also if the service doesn't answer: else he would get into its game.
-  if (auth.IsAuthSuccess() && user != Record().m_uuid) auth.OnLogoutSuccess(true);
-  Record().m_uuid = user;
-  Record().m_pwd = password;
-  Record().Save();
+  if (auth.IsAuthSuccess() && user != Saved<QuickAuthSaveData>().m_uuid) auth.OnLogoutSuccess(true);
+  Saved<QuickAuthSaveData>().m_uuid = user;
+  Saved<QuickAuthSaveData>().m_pwd = password;
+  Saved<QuickAuthSaveData>().Save();
   auth.RequestAuth(user, password);
 }

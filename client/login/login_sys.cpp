@@ -54,8 +54,6 @@ LoginSys::LoginSys() {
   SDKCallback::UpgradeAction.Add<&LoginSys::OnUpgrade>(this);
 }
 
-CommFlagSaveData& LoginSys::Record() { return ClientSaveData::Instance().GetSaveData<CommFlagSaveData>(); }
-
 void LoginSys::OnPlatformLogout() { Auth().OnPlatformLogout(); }
 
 void LoginSys::OnAuthSuccess() {
@@ -202,19 +200,20 @@ bool LoginSys::CheckNeedUserPrivacy() const {
 
 bool LoginSys::IsFirstOpenUserPrivacy() const {
   return !MiniGameLib::IsMiniGame() && !BaseConfigInfo::IsOtherAreaType() &&
-         Record().Login_IsFirstOpenUserPrivacy == 0;
+         Saved<CommFlagSaveData>().Login_IsFirstOpenUserPrivacy == 0;
 }
 
 void LoginSys::SetFirstOpenUserPrivacy(bool state) {
-  Record().Login_IsFirstOpenUserPrivacy = state ? 0 : 1;
-  Record().Save();
+  Saved<CommFlagSaveData>().Login_IsFirstOpenUserPrivacy = state ? 0 : 1;
+  Saved<CommFlagSaveData>().Save();
 }
 
 bool LoginSys::IsAgreeUserPrivacy() const {
-  return MiniGameLib::IsMiniGame() ? WorldDir().GetPrivacyState() : Record().Login_SetAgreeUserPrivacy == 1;
+  return MiniGameLib::IsMiniGame() ? WorldDir().GetPrivacyState()
+                                   : Saved<CommFlagSaveData>().Login_SetAgreeUserPrivacy == 1;
 }
 
 void LoginSys::SetAgreeUserPrivacy(bool state) {
-  Record().Login_SetAgreeUserPrivacy = state ? 1 : 0;
-  Record().Save();
+  Saved<CommFlagSaveData>().Login_SetAgreeUserPrivacy = state ? 1 : 0;
+  Saved<CommFlagSaveData>().Save();
 }

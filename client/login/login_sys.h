@@ -37,7 +37,6 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   void SetAgreeUserPrivacy(bool state);
 
  private:
-  static CommFlagSaveData& Record();
   void OnAuthSuccess();
   void OnAuthFailed();
   Routine ShowNoticeLater();

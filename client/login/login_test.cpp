@@ -136,7 +136,7 @@ TEST_F(LoginTest, WhoTypesAnotherNameDoesntGetIntoTheLastOnesGame) {
   const auto ask = [](uint32_t, const std::string&, const Delegate<void()>& onWaiting) { onWaiting(); };
   const auto link = GameEvent::AddListener(ICommUI_Event::ShowWaitUITip, Wait::Fn(this, ask));
   LoginSys::Instance().SetAgreeUserPrivacy(true);
-  ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>().m_uuid = "fern";
+  Saved<QuickAuthSaveData>().m_uuid = "fern";
   GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
   OpenWith(R"("state":"open|run")");
   const ScriptedWeb& web = ScriptedWeb::Install("https://account.example/auth -> 500");
@@ -158,7 +158,7 @@ TEST_F(LoginTest, WhoTypesAnotherNameDoesntGetIntoTheLastOnesGame) {
 
 TEST_F(LoginTest, WhoGoesToTheNewServerFindsItNextTimeToo) {
   LoginSys::Instance().SetAgreeUserPrivacy(true);
-  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  auto& record = Saved<LoginSaveData>();
   record.m_switchLoginSvrId = 1;
   GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
   OpenWith(R"("state":"open|run","uin_open_time":5},{"world_id":2,"state":"open|run|new")",
@@ -319,7 +319,7 @@ TEST_F(LoginTest, AChosenServerIsRemembered) {
   EXPECT_FALSE(Mgr().GetUIWindowByType("ServerSelectorUI"));
   Node* name = Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer/m_btnSelectSrv/m_textSrvName");
   EXPECT_EQ(name->Get<::Text>()->GetText(), "Tulip");
-  EXPECT_EQ(ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_switchLoginSvrId, 2);
+  EXPECT_EQ(Saved<LoginSaveData>().m_switchLoginSvrId, 2);
 }
 
 TEST_F(LoginTest, TheChosenServerIsInSightAtOnce) {
@@ -376,7 +376,7 @@ TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
 }
 
 TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
-  auto& record = ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>();
+  auto& record = Saved<QuickAuthSaveData>();
   record.m_uuid.reset();
   record.m_pwd.reset();
   OpenWith(R"("state":"open|run")");
@@ -394,7 +394,7 @@ TEST_F(LoginTest, TabAndEnterLeadThroughTheAccount) {
 }
 
 TEST_F(LoginTest, OnlyWhoChangesTheServerIsLetInAgain) {
-  ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>().m_uuid = "Ada";
+  Saved<QuickAuthSaveData>().m_uuid = "Ada";
   int32_t logins = 0;
   const auto count = [&](uint32_t, const std::string&, const Delegate<void()>&) { ++logins; };
   const auto link = GameEvent::AddListener(

@@ -9,11 +9,9 @@
 namespace {
 constexpr float kPercent = 100;
 
-SystemSaveData& Stored() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-int32_t Setting(SystemSaveData::sType type) { return ClientSaveDataHelper::GetSettingVal(Stored(), type); }
 // Writes nothing when the value is the same as before.
 void Store(SystemSaveData::sType type, int32_t value) {
-  if (value != Setting(type)) ClientSaveDataHelper::SetSettingValAndSave(Stored(), type, value);
+  if (value != SavedSetting(type)) SaveSetting(type, value);
 }
 // Rounds down. kBlur makes up for inexact floats, so that a stored value doesn't change.
 int32_t Percent(float part) {
@@ -23,12 +21,12 @@ int32_t Percent(float part) {
 }  // namespace
 
 void SoundSettings::OnCreate() {
-  m_sliderMusic->SetValue(static_cast<float>(Setting(SystemSaveData::musicVal)) / kPercent);
-  m_sliderSound->SetValue(static_cast<float>(Setting(SystemSaveData::soundVal)) / kPercent);
+  m_sliderMusic->SetValue(static_cast<float>(SavedSetting(SystemSaveData::musicVal)) / kPercent);
+  m_sliderSound->SetValue(static_cast<float>(SavedSetting(SystemSaveData::soundVal)) / kPercent);
   m_sliderMusic->OnChange.Add(Delegate<void(float)>::Fn(this, &AudioSys::SetRuntimeMusicVolume));
   m_sliderSound->OnChange.Add(Delegate<void(float)>::Fn(this, &AudioSys::SetRuntimeSoundEffectVolume));
-  m_toggleMusic->SetIsOnSilently(Setting(SystemSaveData::musicOn) > 0);
-  m_toggleSound->SetIsOnSilently(Setting(SystemSaveData::soundOn) > 0);
+  m_toggleMusic->SetIsOnSilently(SavedSetting(SystemSaveData::musicOn) > 0);
+  m_toggleSound->SetIsOnSilently(SavedSetting(SystemSaveData::soundOn) > 0);
   Platform::OnPause.Add<&SoundSettings::OnPause>(this);
   Platform::OnQuit.Add<&SoundSettings::StoreVolumes>(this);
 }

@@ -16,33 +16,32 @@ struct VolumeTest : TestUI {
     Layouts::AddFolder("client/volume");
     Layouts::AddText("test.ui", "window VolumeTestUI\n  Sound = SoundSettings\n");
   }
-  SystemSaveData& Saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
 };
 
 TEST_F(VolumeTest, VolumesStayAsTheyAreUntilSomebodyMovesThem) {
   for (int32_t percent = 0; percent <= 100; ++percent) {
-    ClientSaveDataHelper::SetSettingVal(Saved, SystemSaveData::musicVal, percent);
+    ClientSaveDataHelper::SetSettingVal(Saved<SystemSaveData>(), SystemSaveData::musicVal, percent);
     Mgr().ShowWindow<VolumeTestUI>()->Close();
     Run(0.1f);
-    ASSERT_EQ(Saved.settingParams[SystemSaveData::musicVal], percent);
+    ASSERT_EQ(SavedSetting(SystemSaveData::musicVal), percent);
   }
   auto window = Mgr().ShowWindow<VolumeTestUI>();
   window->Sound->m_sliderMusic->SetValue(0.555f);
   window->Sound->m_toggleSound->SetIsOn(false);
-  EXPECT_EQ(Saved.settingParams[SystemSaveData::soundOn], 0) << "at once";
-  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 100) << "not before it closes";
+  EXPECT_EQ(SavedSetting(SystemSaveData::soundOn), 0) << "at once";
+  EXPECT_EQ(SavedSetting(SystemSaveData::musicVal), 100) << "not before it closes";
   window->Close();
   Run(0.1f);
-  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 55);
+  EXPECT_EQ(SavedSetting(SystemSaveData::musicVal), 55);
 }
 
 TEST_F(VolumeTest, VolumesAreKeptWhenThePhoneEndsTheGame) {
   auto window = Mgr().ShowWindow<VolumeTestUI>();
   window->Sound->m_sliderMusic->SetValue(0.2f);
   Platform::OnPause(true);
-  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 20);
+  EXPECT_EQ(SavedSetting(SystemSaveData::musicVal), 20);
   window->Sound->m_sliderMusic->SetValue(0.3f);
   Platform::OnQuit();
-  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 30);
+  EXPECT_EQ(SavedSetting(SystemSaveData::musicVal), 30);
 }
 }  // namespace

@@ -313,9 +313,7 @@ void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes
 
 // --- Reports
 
-static ChatSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ChatSaveData>(); }
-
-int32_t ChatSys::LastReportTime() const { return Saved().LastReportTime; }
+int32_t ChatSys::LastReportTime() const { return Saved<ChatSaveData>().LastReportTime; }
 
 void ChatSys::ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item) {
   Request<net::CSChatReportReq> request;
@@ -325,8 +323,8 @@ void ChatSys::ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item
 }
 
 void ChatSys::OnReported(const Ref<net::CSChatReportRes>&) {
-  Saved().LastReportTime = TimeUtil::GetServerSeconds();
-  Saved().Save();
+  Saved<ChatSaveData>().LastReportTime = TimeUtil::GetServerSeconds();
+  Saved<ChatSaveData>().Save();
   GameEvent::Get<IChatUI>().OnReportSuccess();
 }
 

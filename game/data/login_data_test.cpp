@@ -159,7 +159,7 @@ TEST_F(LoginDataTest, TheListKnowsWhoHeIs) {
   constexpr const char* kList =
       R"({"world_list":[{"world_id":1,"state":"open|run"}],"role_world_ids":[{"world_id":"1","level":"@"}],)"
       R"("last_vist_worlds":["1"]})";
-  ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_lastLoginSvrId = 1;
+  Saved<LoginSaveData>().m_lastLoginSvrId = 1;
   ScriptedWeb& web = ScriptedWeb::Install("https://directory.example/list -> silent");
   Auth.m_currObj = MakeRef<AuthAccountObject>();
   for (const uint32_t account : {7, 8}) {
@@ -245,7 +245,7 @@ TEST_F(LoginDataTest, WhoIsInTheGameHearsNothingOfServers) {
 }
 
 TEST_F(LoginDataTest, TheLastServerIsChosenAgain) {
-  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  auto& record = Saved<LoginSaveData>();
   struct {
     int32_t Last, Switched, Chosen;
     bool GoesIn;

@@ -61,7 +61,7 @@ void DataCenterSys::StartLoginGame() {
   std::string tip;
   if (!world->CanEnter(tip)) return ShowTip(tip);
 
-  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  auto& record = Saved<LoginSaveData>();
   record.m_lastLoginSvrId = world->world_id;
   record.Save();
   GameClient::Instance().SetEncryptKey(PlatformConfigMgr::Instance().EncryptKey());
@@ -193,7 +193,7 @@ void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, const Ref<net::CSRole
   bool isWholeBag = reply->RoleData->HaveBagData && reply->RoleData->BagData->IsAll;
   if (!isFirstLogin && isWholeBag) CurPlayer()->EquipData->DropItemsMissingIn(*reply->RoleData->BagData);
   ProcessRoleData(*reply->RoleData, false);
-  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  auto& record = Saved<LoginSaveData>();
   record.m_lastLoginTime = static_cast<int32_t>(reply->LastLogoutTime);
   record.Save();
   FuncOpenMgr::Instance().ReqFuncOpenData();

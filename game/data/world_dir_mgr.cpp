@@ -137,7 +137,7 @@ void WorldDirMgr::InitAreaData() {
 }
 
 void WorldDirMgr::SelectFirst() {
-  const auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  const auto& record = Saved<LoginSaveData>();
   int32_t candidate = GetWorldInfo(record.m_lastLoginSvrId) ? record.m_lastLoginSvrId : kNone;
   if (candidate == kNone) candidate = GetLastVisitWorldId();
   if (candidate == kNone) candidate = GetValidMaxLvRoleWorldId();

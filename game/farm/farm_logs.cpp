@@ -16,14 +16,14 @@ void SortNewestFirst(List<Ref<T>>& logs) {
 // Whether the newest one is another one than that which the player has seen last on this device.
 template <class T>
 bool HasNews(const List<Ref<T>>& logs, int64_t HomeFarmSaveData::*lastTime) {
-  const HomeFarmSaveData& seen = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
+  const HomeFarmSaveData& seen = Saved<HomeFarmSaveData>();
   return !logs.empty() && logs.front()->EventTime != seen.*lastTime;
 }
 // Not before he looks: else a game that ends first would keep the news from him.
 template <class T>
 void KeepSeen(const List<Ref<T>>& logs, int64_t HomeFarmSaveData::*lastTime) {
   if (!HasNews(logs, lastTime)) return;
-  HomeFarmSaveData& seen = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
+  HomeFarmSaveData& seen = Saved<HomeFarmSaveData>();
   seen.*lastTime = logs.front()->EventTime;
   seen.Save();
 }

@@ -18,7 +18,6 @@
 #include "game/text/time_util.h"
 
 namespace {
-ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 FriendCfgMgr& Limits() { return FriendCfgMgr::Instance(); }
 }  // namespace
 
@@ -30,7 +29,7 @@ bool FriendMgr::OnInit() {
 
 void FriendMgr::OnLoginData() {
   FriendNetMsgMgr::Instance().AskForAllLists();
-  todayThisGetLitiVal = Saved().ToDayThisGetTiLiVal;
+  todayThisGetLitiVal = Saved<ActorSaveData>().ToDayThisGetTiLiVal;
 }
 
 void FriendMgr::OnRoleLogout() {
@@ -149,7 +148,7 @@ void FriendMgr::UpdateFriendTiLiList(const Ref<net::CSFriendTiLiListRes>& res) {
 }
 
 void FriendMgr::DelFriendTiList(uint64_t roleId) {
-  if (!TimeUtil::IsToday(Saved().LastGetTiLiTime)) todayThisGetLitiVal = 0;
+  if (!TimeUtil::IsToday(Saved<ActorSaveData>().LastGetTiLiTime)) todayThisGetLitiVal = 0;
   if (roleId != 0) {
     Remove(m_friendTiLiList, roleId);
     ++todayThisGetLitiVal;
@@ -161,9 +160,9 @@ void FriendMgr::DelFriendTiList(uint64_t roleId) {
     todayThisGetLitiVal = static_cast<int32_t>(Limits().GetMaxGetTiLi() - todayGetLitiVal);
   }
   Announce();
-  Saved().LastGetTiLiTime = TimeUtil::GetServerSeconds();
-  Saved().ToDayThisGetTiLiVal = todayThisGetLitiVal;
-  Saved().Save();
+  Saved<ActorSaveData>().LastGetTiLiTime = TimeUtil::GetServerSeconds();
+  Saved<ActorSaveData>().ToDayThisGetTiLiVal = todayThisGetLitiVal;
+  Saved<ActorSaveData>().Save();
 }
 
 int32_t FriendMgr::CanSendTiLiCnt() const {

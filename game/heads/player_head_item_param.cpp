@@ -112,7 +112,7 @@ bool PlayerHeadItemParam::CheckRed() const {
   if (!m_headConfig || m_headConfig->UnlockType == static_cast<uint8_t>(HeadUnlockType::DEFAULT) || !IsUnlock()) {
     return false;
   }
-  auto& seen = ClientSaveData::Instance().GetSaveData<NewCanActiveHeadIconSaveData>();
+  auto& seen = Saved<NewCanActiveHeadIconSaveData>();
   return !seen.HeadIconIDList.Contains(m_headConfig->HeadID);
 }
 

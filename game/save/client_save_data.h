@@ -1,8 +1,7 @@
 // Small records that the game keeps on the device: settings, the last server, marks of what the player has seen.
 //
-//   auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-//   ...
-//   settings.Save();
+//   Saved<ActorSaveData>().LastGameSpeed = 2;
+//   Saved<ActorSaveData>().Save();
 //
 // Nothing is kept without Save, which writes at once: call it after a change, not every frame.
 #pragma once
@@ -58,3 +57,8 @@ class ClientSaveData : public Singleton<ClientSaveData> {
 
   Dict<std::string, std::unique_ptr<BaseClientData>> m_dictSaveData;
 };
+
+template <class T>
+T& Saved() {
+  return ClientSaveData::Instance().GetSaveData<T>();
+}

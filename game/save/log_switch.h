@@ -6,12 +6,9 @@
 
 class SavedLogSwitch : public ILogSwitch {
  public:
-  bool IsCloseLog() override { return Flags().VqLogger_IsCloseLog2 > 0; }
+  bool IsCloseLog() override { return Saved<CommFlagSaveData>().VqLogger_IsCloseLog2 > 0; }
   void SetIsCloseLog(bool closed) override {
-    Flags().VqLogger_IsCloseLog2 = closed;
-    Flags().Save();
+    Saved<CommFlagSaveData>().VqLogger_IsCloseLog2 = closed;
+    Saved<CommFlagSaveData>().Save();
   }
-
- private:
-  static CommFlagSaveData& Flags() { return ClientSaveData::Instance().GetSaveData<CommFlagSaveData>(); }
 };

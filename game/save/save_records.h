@@ -85,6 +85,13 @@ struct ClientSaveDataHelper {
   }
 };
 
+inline int32_t SavedSetting(SystemSaveData::sType type) {
+  return ClientSaveDataHelper::GetSettingVal(Saved<SystemSaveData>(), type);
+}
+inline void SaveSetting(SystemSaveData::sType type, int32_t value) {
+  ClientSaveDataHelper::SetSettingValAndSave(Saved<SystemSaveData>(), type, value);
+}
+
 struct ActorSaveData : RoleSaveData {
   int32_t LastSelectChapterID = -1;
   int32_t HavePassGuide = 0;

@@ -24,7 +24,6 @@ namespace {
 using Results = Dict<std::string, std::string>;  // "accept", "reject", "ban" or "filter" for each template
 
 AccountAuthMgr& Auth() { return DataCenterSys::Instance().AuthMgr(); }
-MiniGameSaveData& Record() { return ClientSaveData::Instance().GetSaveData<MiniGameSaveData>(); }
 
 std::string KzpAddress() {
   const char* const kName = "subscribe_address";
@@ -68,7 +67,7 @@ void SubscribeDataMgr::OnTouch(int64_t timeStamp, int32_t kind) {
 }
 
 bool SubscribeDataMgr::CheckCanSubscribe(SubscribeType type) const {
-  int64_t last = Record().GetLastSubscribeTime(static_cast<int32_t>(type));
+  int64_t last = Saved<MiniGameSaveData>().GetLastSubscribeTime(static_cast<int32_t>(type));
   return int64_t{TimeUtil::GetServerSeconds()} - m_allowAuthTimeRange >= last;
 }
 
@@ -91,7 +90,7 @@ void SubscribeDataMgr::OnAnswer(SubscribeType type, const std::string& error, co
   m_granted.insert(type);
   MiniGameLib::Host().GetSubscribeSetting(
       IMiniGameLib::Then<bool>::Fn(this, [this](bool isOn) { m_mainSwitch = isOn; }));
-  MiniGameSaveData& record = Record();
+  MiniGameSaveData& record = Saved<MiniGameSaveData>();
   record.SaveLastSubscribeTime(static_cast<int32_t>(type), TimeUtil::GetServerSeconds());
   if (type == SubscribeType::BattleResult) record.HaveFirstSubscribe = 1;
   record.Save();

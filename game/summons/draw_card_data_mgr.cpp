@@ -49,9 +49,8 @@ const List<T>& Find(const Dict<int32_t, List<T>>& groups, int32_t pool) {
 }  // namespace
 
 void Mgr::Init() {
-  const SystemSaveData& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  AutoSkipDrawCardAnim = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::skipDrawCardAnim) > 0;
-  AutoSkipDrawCardAnimUp = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::skipDrawUpAnim) > 0;
+  AutoSkipDrawCardAnim = SavedSetting(SystemSaveData::skipDrawCardAnim) > 0;
+  AutoSkipDrawCardAnimUp = SavedSetting(SystemSaveData::skipDrawUpAnim) > 0;
   const float likes = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::UpPoolGiveLikeActCnt);
   if (likes >= 0) MaxCanGiveLikeCnt = static_cast<int32_t>(likes);
 }

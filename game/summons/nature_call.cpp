@@ -9,7 +9,6 @@
 #include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
-#include "game/save/save_records.h"
 #include "game/tables/nature_call_cfg_mgr.h"
 #include "proto/nature_call.h"
 
@@ -50,10 +49,6 @@ bool NatureCallDataMgr::CheckHaveRed() const {
   const int32_t needed = next && next->CostItemID == item ? next->CostItemCnt : 1;
   return item != 0 && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) &&
          ActorHelper::HasItems(item, needed);
-}
-
-NaturecallSkipSetting& NatureCallDataMgr::Settings() {
-  return ClientSaveData::Instance().GetSaveData<NaturecallSkipSetting>();
 }
 
 void NatureCallNetMgr::Init() {

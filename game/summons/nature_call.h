@@ -7,7 +7,6 @@
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
-struct NaturecallSkipSetting;
 namespace net {
 struct CSNatureCallChanceEntry;
 struct CSNatureCallDataEntry;
@@ -29,9 +28,6 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
   const List<Ref<net::CSNatureCallDataEntry>>& GetNatureCallDataEntryList() const { return m_plants; }
   const List<Ref<net::CSNatureCallChanceEntry>>& GetNatureCallChanceEntryList() const { return m_chances; }
   bool CheckHaveRed() const;  // the player can pay for the next hatch
-
-  // The settings of automatic runs, kept on the device.
-  static NaturecallSkipSetting& Settings();
 
   uint32_t NextRefreshTime = 0;  // server seconds
   int32_t TodayRefreshCnt = 0;

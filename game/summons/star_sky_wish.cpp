@@ -11,10 +11,7 @@
 #include "proto/chain_gift.h"
 #include "proto/wishing_well.h"
 
-void StarSkyWishDataMgr::Init() {
-  const SystemSaveData& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  SkipAnim = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::SkipStarSkyWishAnim) > 0;
-}
+void StarSkyWishDataMgr::Init() { SkipAnim = SavedSetting(SystemSaveData::SkipStarSkyWishAnim) > 0; }
 
 void StarSkyWishDataMgr::UpdateWishingWellBigConfig(const net::CSNotifyWishingWellBigConfig& cfg) {
   StarSkyWishBigCfgs = Entries(cfg.BigPrizeList, cfg.BigPrizeCnt);

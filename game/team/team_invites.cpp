@@ -35,10 +35,7 @@ void TeamSys::RemoveInviteData(uint64_t roleId) {
   if (m_inviteDatas.Remove(roleId)) GameEvent::Get<ITeamLogic>().OnInviteInfoChange();
   if (m_inviteDatas.Empty()) GameEvent::Get<ITeamUI>().CloseInviteFromOthersUI();
 }
-bool TeamSys::NotAcceptInvite() {
-  const auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  return ClientSaveDataHelper::GetSettingVal(saved, SystemSaveData::teamInvite) == 1;
-}
+bool TeamSys::NotAcceptInvite() { return SavedSetting(SystemSaveData::teamInvite) == 1; }
 
 // --- to others
 

@@ -195,8 +195,7 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   request->IsSetAccept = accepts ? 1 : 0;
   request.Send<net::CSSetNotAcceptInviteRes>(this, [then](CSMsgResult result, const auto& reply) {
     if (HasSucceeded(result, reply)) {
-      auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-      ClientSaveDataHelper::SetSettingValAndSave(saved, SystemSaveData::teamInvite, reply->IsNotAccept);
+      SaveSetting(SystemSaveData::teamInvite, reply->IsNotAccept);
     }
     if (then) then(TeamSys::NotAcceptInvite());
   });

@@ -12,13 +12,12 @@
 #include "proto/tour.h"
 
 namespace {
-FastTourSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<FastTourSaveData>(); }
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
 
 // When this player sent his last quick tour from this device, as "role_seconds".
 void SaveTime(const std::string& text) {
-  Saved().m_lastFastTourTimeStr = text;
-  Saved().Save();
+  Saved<FastTourSaveData>().m_lastFastTourTimeStr = text;
+  Saved<FastTourSaveData>().Save();
 }
 }  // namespace
 
@@ -34,7 +33,7 @@ uint32_t TourDataMgr::QuiTourCnt() const { return m_tour ? m_tour->QuiTourCnt : 
 
 bool TourDataMgr::IsShowFastTourRedDot() const {
   if (!CurPlayer()) return false;
-  const std::string text = Saved().m_lastFastTourTimeStr.value_or("");
+  const std::string text = Saved<FastTourSaveData>().m_lastFastTourTimeStr.value_or("");
   if (text.empty()) return true;
   const std::vector<std::string_view> parts = Split(text, '_');
   uint64_t role = 0;

@@ -86,9 +86,10 @@ bool FirstChargeDataMgr::CheckAllRedPoint() const {
                      [this](uint32_t tier) { return CheckFirstRedPoint(tier); });
 }
 
-static ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
-bool FirstChargeDataMgr::IsNeedShowFirstCharge() const { return Saved().IsNeedShowFirstCharge == 1; }
+bool FirstChargeDataMgr::IsNeedShowFirstCharge() const {
+  return Saved<ActorSaveData>().IsNeedShowFirstCharge == 1;
+}
 void FirstChargeDataMgr::SetNeedShowFirstCharge(bool isNeeded) {
-  Saved().IsNeedShowFirstCharge = isNeeded ? 1 : 0;
-  Saved().Save();
+  Saved<ActorSaveData>().IsNeedShowFirstCharge = isNeeded ? 1 : 0;
+  Saved<ActorSaveData>().Save();
 }

@@ -23,20 +23,18 @@ Setting SettingOf(SettingTooleType type) {
   return {21001223, SystemSaveData::goldNotEnoughChgTime};
 }
 
-SystemSaveData& Stored() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-
 }  // namespace
 
 void SettingTooleItem::SetType(SettingTooleType type) {
   m_type = type;
   const Setting setting = SettingOf(type);
   m_textValue->SetText(TextConfigMgr::GetText(setting.text));
-  m_toggleBtn->SetIsOnSilently(ClientSaveDataHelper::GetSettingVal(Stored(), setting.stored) > 0);
+  m_toggleBtn->SetIsOnSilently(SavedSetting(setting.stored) > 0);
 }
 
 void SettingTooleItem::OnToggleBtnChange(bool isOn) {
   if (AskServer) return AskServer(isOn);
-  ClientSaveDataHelper::SetSettingValAndSave(Stored(), SettingOf(m_type).stored, isOn);
+  SaveSetting(SettingOf(m_type).stored, isOn);
   if (m_type == SettingTooleType::CLOSE_BATTLE_PLANT_CP_LV_TAG)
     GameEvent::Get<IBattleUI>().OnRefreshPlantMergeLv();
   OnStored(m_type);

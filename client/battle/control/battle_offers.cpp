@@ -18,8 +18,6 @@
 
 static constexpr int32_t kRevive = 1;
 
-static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-
 // Who is revived alone wins the stage at once. Against bosses only the damage counts, so that the last stage would
 // just end, as with a defeat.
 static bool IsRevivalInVain() {
@@ -114,7 +112,7 @@ void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalD
 }
 
 void BattleOffers::OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf) {
-  if (Settings().settingParams[SystemSaveData::isSkipSkillBoxUI] > 0) {
+  if (SavedSetting(SystemSaveData::isSkipSkillBoxUI) > 0) {
     return GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   }
   if (!isSelf) return;
@@ -141,10 +139,8 @@ void BattleOffers::OnUpdate() {
   }
 }
 
-bool BattleOffers::IsAutoSelectSkill() const {
-  return Settings().settingParams[SystemSaveData::isAutoLearnSkillInBattle] > 0;
-}
+bool BattleOffers::IsAutoSelectSkill() const { return SavedSetting(SystemSaveData::isAutoLearnSkillInBattle) > 0; }
 void BattleOffers::SetAutoSelectSkill(bool isAuto) {
   if (isAuto == IsAutoSelectSkill()) return;
-  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::isAutoLearnSkillInBattle, isAuto);
+  SaveSetting(SystemSaveData::isAutoLearnSkillInBattle, isAuto);
 }

@@ -15,12 +15,11 @@
 using BattleCore::BattleLevelLogicType;
 
 namespace {
-ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 float Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 }  // namespace
 
 void GameSpeed::BeginStage() {
-  m_reqGameSpeedLv = Saved().LastGameSpeed;
+  m_reqGameSpeedLv = Saved<ActorSaveData>().LastGameSpeed;
   m_pauses.clear();
   m_reqPause4Relive = false;
   ReCalcTimeScale();
@@ -34,8 +33,8 @@ int32_t GameSpeed::MaxSpeedLv() const {
 void GameSpeed::SetGameSpeedLv(int32_t level, bool save) {
   m_reqGameSpeedLv = std::clamp(level, kMinSpeedLv, MaxSpeedLv());
   if (save) {
-    Saved().LastGameSpeed = m_reqGameSpeedLv;
-    Saved().Save();
+    Saved<ActorSaveData>().LastGameSpeed = m_reqGameSpeedLv;
+    Saved<ActorSaveData>().Save();
   }
   ReCalcTimeScale();
 }

@@ -73,8 +73,7 @@ DamageTipsMgr::DamageTipsMgr() : m_styles(&ResDef::DamageFontBaseConfig::AttrID)
 }
 
 void DamageTipsMgr::OnEnterBattle() {
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  m_isHide = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::closeBattleDamageTips) > 0;
+  m_isHide = SavedSetting(SystemSaveData::closeBattleDamageTips) > 0;
   m_isAway = false;
   if (m_isHide) return;
   // Makes all number objects at once, so that the first hits needn't wait for them.

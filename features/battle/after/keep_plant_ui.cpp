@@ -32,7 +32,6 @@ constexpr float kSpinSeconds = 4, kSmall = 0.8f;
 bool IsWide(BattleItemData& plant) { return plant.GraphData().W > 2; }
 bool IsHighPiece(BattleItemData& plant) { return !plant.IsPlant() && plant.GraphData().H > 2; }
 
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 }  // namespace
 
 struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWindow> {
@@ -49,7 +48,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     data ? Take(*data) : TakePreview();
     FillReel();
     KeepSkillDataMgr::Instance().ClearKeepData();
-    m_isSkip = ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::keepBattlePlantAnim) > 0;
+    m_isSkip = SavedSetting(SystemSaveData::keepBattlePlantAnim) > 0;
     m_imgGou->SetActive(m_isSkip);
     for (auto& [place, item] : m_curCanSelectDict) item->Show(place == 0);
   }
@@ -65,7 +64,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
   void OnClickSkipBtn() {
     m_isSkip = !m_isSkip;
     m_imgGou->SetActive(m_isSkip);
-    ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::keepBattlePlantAnim, m_isSkip);
+    SaveSetting(SystemSaveData::keepBattlePlantAnim, m_isSkip);
   }
   void OnClickGetMoreBtn() {
     m_btnGetMore->SetActive(false);

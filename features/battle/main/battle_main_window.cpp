@@ -49,7 +49,6 @@ bool IsHeldByGuide(const BattleCore::BattleLevelLogic& level) {
   return level.IsGuide() && !level.IsStartSpawnMonster && base && level.LeftPrepareTime >= base->PrepareTime;
 }
 BattleDataMgr& Data() { return BattleSys::Instance().DataMgr; }
-GuideHandbookSaveData& Handbooks() { return ClientSaveData::Instance().GetSaveData<GuideHandbookSaveData>(); }
 void ClosePanel(UIWindowWidget& panel) { panel.Show(false); }
 void SetPicture(Handle<Button> button, std::string_view picture) {
   button->GetNode()->Get<Image>()->SetSprite(picture);
@@ -353,10 +352,10 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   // Each kind explains itself once, when the player first meets it.
   void ShowFirstHandbook(const ResDef::ChapterConfig& chapter) {
     constexpr float kDelay = 1;
-    List<uint32_t>& seen = Handbooks().FirstGuideHandbookList;
+    List<uint32_t>& seen = Saved<GuideHandbookSaveData>().FirstGuideHandbookList;
     if (chapter.IsFirstGuideHandbook != 1 || seen.Contains(chapter.GuideHandbookType)) return;
     seen.push_back(chapter.GuideHandbookType);
-    Handbooks().Save();
+    Saved<GuideHandbookSaveData>().Save();
     GameTimerMgr::Instance().CreateOnceTimer("ShowGuideHookbookUI.", kDelay,
                                              GameTimerAction::Of<&BattleMainUI::OnClickGuideHandbookBtn>(this));
   }

@@ -16,7 +16,7 @@
 
 namespace {
 GameSpeed& Speed() { return BattleSys::Instance().Speed; }
-int32_t Chosen() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>().LastGameSpeed; }
+int32_t Chosen() { return Saved<ActorSaveData>().LastGameSpeed; }
 constexpr int32_t kUsual = 1;
 }  // namespace
 
@@ -58,7 +58,7 @@ void SpeedButton::OnClick() {
   }
   if (m_haveMonstersCome) return Speed().SetNextLoopGameSpeedLv();
   Show(Speed().GetNextSpeed(m_level));
-  auto& saved = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
+  auto& saved = Saved<ActorSaveData>();
   saved.LastGameSpeed = m_level;
   saved.Save();
 }

@@ -155,8 +155,7 @@ void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
   const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   if (isHelped || !level || m_hasSendGoldNotEnoughChgTimeCmd || ShownBattle().IsMultiPlayerBattle()) return;
   const float least = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GoldNotEnoughChgTime);
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  const bool isWanted = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::goldNotEnoughChgTime) > 0;
+  const bool isWanted = SavedSetting(SystemSaveData::goldNotEnoughChgTime) > 0;
   if (level->LeftPrepareTime.AsFloat() <= least || !isWanted) return;
   m_hasSendGoldNotEnoughChgTimeCmd = true;
   StartCoroutine("SendGoldNotEnoughChgTimeCmd", SendLessTime());

@@ -146,8 +146,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   if (!hasLevel) return;
   const GridGraphData& shape = m_cacheData->GraphData();
   m_tfIconNode->SetPosition({RightEdge(shape, kCell) - kInside, kInside - kHalf * static_cast<float>(shape.H)});
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
+  const bool isOff = SavedSetting(SystemSaveData::battlePlantComposeLvOff) > 0;
   m_imgMergeLv->SetActive(!isOff);
   // The plant's row tells: a hybrid that was made while it waited still has the type of its parts.
   constexpr int32_t kHybrid = 2;

@@ -8,9 +8,7 @@
 
 static void ApplyNow(SettingTooleType type) {
   if (type != SettingTooleType::CLOSE_BATTLE_DAMAGETIPS) return;
-  auto& stored = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  DamageTipsMgr::Instance().SetHidden(
-      ClientSaveDataHelper::GetSettingVal(stored, SystemSaveData::closeBattleDamageTips) > 0);
+  DamageTipsMgr::Instance().SetHidden(SavedSetting(SystemSaveData::closeBattleDamageTips) > 0);
 }
 
 void BattleSettingUI::OnCreate() {

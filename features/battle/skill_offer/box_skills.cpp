@@ -110,8 +110,7 @@ void BattleGetBoxSkillUI::OnClickSkipAnimBtn() {
 void BattleGetBoxSkillUI::OnClickSkipBtn() {
   m_isSkip = !m_isSkip;
   m_imgSkip->SetActive(m_isSkip);
-  ClientSaveDataHelper::SetSettingValAndSave(ClientSaveData::Instance().GetSaveData<SystemSaveData>(),
-                                             SystemSaveData::isSkipSkillBoxUI, m_isSkip);
+  SaveSetting(SystemSaveData::isSkipSkillBoxUI, m_isSkip);
 }
 
 // --- The first victory

@@ -84,13 +84,11 @@ void MiniGamePlayMainUI::RefreshMiniGamePlayItem() {
           [&](auto& item, auto& game) { item.RefreshUI(game->GameID); });
 }
 
-static ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
-
 // The red point of the button only says that there is something to discover: it goes with the first visit.
 static void OpenList() {
-  if (Saved().IsClickMiniGame == 0) {
-    Saved().IsClickMiniGame = 1;
-    Saved().Save();
+  if (Saved<ActorSaveData>().IsClickMiniGame == 0) {
+    Saved<ActorSaveData>().IsClickMiniGame = 1;
+    Saved<ActorSaveData>().Save();
     GameEvent::Get<IMiniGamePlayLogicEvent>().OnDataChg();
   }
   UISys::Mgr().ShowFullWindowAsync<MiniGamePlayMainUI>();
@@ -104,6 +102,6 @@ void InGame_mini_game_list() {
                    return !VqPlatform::IsIosPlatform() && ActivityDataMgr::Instance().IsActivtyOpen(kGames);
                  }});
   AddRedPoint(
-      FuncType::FUNC_TYPE_MINI_GAME, [] { return Saved().IsClickMiniGame == 0; },
+      FuncType::FUNC_TYPE_MINI_GAME, [] { return Saved<ActorSaveData>().IsClickMiniGame == 0; },
       IMiniGamePlayLogicEvent_Event::OnDataChg);
 }

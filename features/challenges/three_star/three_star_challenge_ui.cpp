@@ -26,8 +26,6 @@
 namespace {
 constexpr uint32_t kStarFlies = 500, kStarArrives = 501;
 
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-
 // The box that is shown first: the next one behind the last that was claimed.
 int32_t DefaultBox(const RowList<ResDef::EliteChallengeBootyCfg>& boxes) {
   const int32_t claimed = EliteChallengeData().GetAwardedStars();
@@ -126,7 +124,7 @@ void ThreeStarChallengeUI::BindMemberProperty() {
 void ThreeStarChallengeUI::OnCreate() {
   constexpr float kBeforeStar = 0.5f;
   SetFit(m_rectContainer, true);
-  m_toggleFilterThreeStar->SetIsOnSilently(Settings().settingParams[SystemSaveData::ToggleFilterThreeStar] > 0);
+  m_toggleFilterThreeStar->SetIsOnSilently(SavedSetting(SystemSaveData::ToggleFilterThreeStar) > 0);
   if (!CurPlayer() ||
       !ChallengeDataMgr::Instance().GetGamePlayCfgBySysOpenID(ResDef::FuncType::FUNC_TYPE_THREE_STAR)) {
     return;
@@ -209,6 +207,6 @@ void ThreeStarChallengeUI::OnClickRankBtn() {
 }
 void ThreeStarChallengeUI::OnClickSaoDanBtn() { UISys::Mgr().ShowWindowAsync<ThreeStarChallengeSaoDangUI>(); }
 void ThreeStarChallengeUI::OnToggleFilterThreeStarChange(bool isOn) {
-  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::ToggleFilterThreeStar, isOn);
+  SaveSetting(SystemSaveData::ToggleFilterThreeStar, isOn);
   if (m_inited) ShowChapters();
 }

@@ -47,7 +47,6 @@ constexpr auto kAdvert = ResDef::AdType::AD_TYPE_QUICK_FINISH_BATTLE;
 constexpr FuncIdDef kMultiples[] = {FuncIdDef::TourRatioFirst, FuncIdDef::TourRatioSecond,
                                     FuncIdDef::TourRatioThird};
 
-FastTourSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<FastTourSaveData>(); }
 int32_t Param(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
 // None when the player hasn't got that privilege.
 Ref<net::CSPrivilegeEntry> Privilege(PrivilegeType type) {
@@ -127,7 +126,7 @@ void MainTourUI::RefreshMultiple() {
   const bool canChoose =
       FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TOUR_RATIO) && IsUnlimited();
   m_goMultiple->SetActive(canChoose);
-  if (canChoose) m_selectMultipleIndex = Saved().m_lastFastTourMutiple;
+  if (canChoose) m_selectMultipleIndex = Saved<FastTourSaveData>().m_lastFastTourMutiple;
   ShowMultiple();
 }
 void MainTourUI::ShowMultiple() {
@@ -183,7 +182,9 @@ void MainTourUI::OnClickTourBtn() {
   if (!CurPlayer()) return;
   const uint32_t stamina = CurPlayer()->GetMoney(CurrencyType::CURRENCY_STMA);
   if (stamina < static_cast<uint32_t>(m_quickTourTiLi)) return ShowTip(21001288);
-  if (std::exchange(Saved().m_lastFastTourMutiple, m_selectMultipleIndex) != m_selectMultipleIndex) Saved().Save();
+  if (std::exchange(Saved<FastTourSaveData>().m_lastFastTourMutiple, m_selectMultipleIndex) !=
+      m_selectMultipleIndex)
+    Saved<FastTourSaveData>().Save();
   TourNetMgr::DrawQuickTourBootyReq(static_cast<int32_t>(kMultiples[m_selectMultipleIndex]));
 }
 void MainTourUI::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }

@@ -26,10 +26,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-bool SkipsRuns() {
-  return ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::skipCelebrationTurntable) > 0;
-}
+bool SkipsRuns() { return SavedSetting(SystemSaveData::skipCelebrationTurntable) > 0; }
 void ShowBoxPrizes(const Ref<net::CSBootyAwardList>& prizes) {
   ShowPrizes({.Awards = prizes, .Look = ActivityRewardType::CelebrationTurnTable});
 }
@@ -199,9 +196,7 @@ void WheelPage::ShowWon() {
 
 // ---
 
-void WheelPage::OnToggleSkipAnimChange(bool isOn) {
-  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::skipCelebrationTurntable, isOn);
-}
+void WheelPage::OnToggleSkipAnimChange(bool isOn) { SaveSetting(SystemSaveData::skipCelebrationTurntable, isOn); }
 void WheelPage::OnClickRuleBtn() {
   if (!m_shownCfg) return;
   List<Odds> odds;

@@ -190,7 +190,7 @@ void LuckWheelUI::RegisterEvent() {
 }
 void LuckWheelUI::OnCreate() {
   constexpr int32_t kWithoutEnd = 20360046;
-  const auto& record = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
+  const auto& record = Saved<ActorSaveData>();
   m_toggleJumpAnim->SetIsOnSilently(record.IsSkipSuperWelfareWheelAnim != 0);
   const auto entry = ActivityDataMgr::Instance().GetActivityEntry(kActivity);
   if (!entry || entry->EndTime == 0) {
@@ -258,7 +258,7 @@ bool LuckWheelUI::MayTurn() {
 }
 
 void LuckWheelUI::OnToggleJumpAnimChange(bool isOn) {
-  auto& record = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
+  auto& record = Saved<ActorSaveData>();
   record.IsSkipSuperWelfareWheelAnim = isOn;
   record.Save();
   if (isOn) m_luckWheelItem->CloseAllSelectItem();

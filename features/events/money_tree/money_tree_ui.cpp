@@ -322,13 +322,13 @@ struct MoneyTreeController : IUiController {
 int32_t& LastLook() {
   const std::string name =
       CurPlayer() ? Format("{0}{1}", CurPlayer()->roleid, static_cast<int32_t>(kActivity)) : "";
-  return ClientSaveData::Instance().GetSaveData<NewActivityRedSaveData>().m_recordDic[name];
+  return Saved<NewActivityRedSaveData>().m_recordDic[name];
 }
 bool IsFirstLook() { return !TimeUtil::IsToday(LastLook()); }
 void OpenTree() {
   if (IsFirstLook()) {
     LastLook() = TimeUtil::GetServerSeconds();
-    ClientSaveData::Instance().GetSaveData<NewActivityRedSaveData>().Save();
+    Saved<NewActivityRedSaveData>().Save();
   }
   GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeUI();
 }

@@ -34,7 +34,6 @@ namespace {
 CelebrationDataMgr& Beast() { return CelebrationDataMgr::Instance(); }
 Ref<net::CSNotifySpringNienConfig> Cfg() { return Beast().SpringNienConfig; }
 ResDef::ActivityType Activity() { return static_cast<ResDef::ActivityType>(Cfg()->ActType); }
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
 std::string DamageOf(const net::CSPlayerRankData& player) {
   return Format("{0}", player.SpecParamCnt > 0 ? player.SpecParam[0] : 0);
@@ -59,8 +58,7 @@ void NianBeastUI::OnCreate() {
   SetFit(m_rectContent, true, 0, true);
   m_topCurrencyBar = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   m_topCurrencyBar->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
-  m_toggleSkipAnim->SetIsOnSilently(ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::SkipNianAnim) >
-                                    0);
+  m_toggleSkipAnim->SetIsOnSilently(SavedSetting(SystemSaveData::SkipNianAnim) > 0);
   CreateUIEffect(kFireworks, m_tfFireWork);
   CreateUIEffect(kLanterns, m_tfFireWork);
   m_podium->RefreshData(kBeastRanking, true, false, true, true);
@@ -197,6 +195,4 @@ void NianBeastUI::OnClickRuleBtn() {
   }
   ShowRules(kRules, OddsTab(odds));
 }
-void NianBeastUI::OnToggleSkipAnimChange(bool isOn) {
-  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::SkipNianAnim, isOn);
-}
+void NianBeastUI::OnToggleSkipAnimChange(bool isOn) { SaveSetting(SystemSaveData::SkipNianAnim, isOn); }

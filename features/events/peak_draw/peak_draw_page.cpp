@@ -30,10 +30,6 @@
 #include "ui/window/countdown.h"
 #include "ui/window/open_window.h"
 
-namespace {
-ActorSaveData& Record() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
-}  // namespace
-
 void YongPanUI::BindMemberProperty() {
   m_layerItemList = {CreateWidget<YongPanLayerItem>(m_itemLayer1), CreateWidget<YongPanLayerItem>(m_itemLayer2),
                      CreateWidget<YongPanLayerItem>(m_itemLayer3), CreateWidget<YongPanLayerItem>(m_itemLayer4),
@@ -60,7 +56,7 @@ void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::OnClickPlayTenBtn>(IWelfareUI_Event::YongPanClickPlayTenBtn);
 }
 void YongPanUI::OnCreate() {
-  m_toggleJumpAnim->SetIsOnSilently(Record().IsSkipYongPanAnim != 0);
+  m_toggleJumpAnim->SetIsOnSilently(Saved<ActorSaveData>().IsSkipYongPanAnim != 0);
   ShowTimeLeft(m_textTime, kPeakDraw, 0, texts::kActivityIsOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
@@ -226,8 +222,8 @@ void YongPanUI::EndTurn() {
 // --- other buttons
 
 void YongPanUI::OnToggleJumpAnimChange(bool isOn) {
-  Record().IsSkipYongPanAnim = isOn;
-  Record().Save();
+  Saved<ActorSaveData>().IsSkipYongPanAnim = isOn;
+  Saved<ActorSaveData>().Save();
 }
 void YongPanUI::OnClickTipBtn() {
   constexpr int32_t kText = 20580001;

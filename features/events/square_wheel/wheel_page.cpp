@@ -26,7 +26,6 @@
 
 namespace {
 using Data = SquareTurnTableDataMgr;
-SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 }  // namespace
 
 void SquareTurnTablePage::BindMemberProperty() {
@@ -40,7 +39,7 @@ void SquareTurnTablePage::BindMemberProperty() {
     SquareTurnTableNetMgr::Instance().HandleXianJunAcBoxAwardReq(box->CumuCnt);
   });
   CreateWidget<WinnerLine>(m_itemWinner)->Follow(kSquareWheel, WinnerWords::NameAndPrize);
-  m_skipAnim = ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::SquareTurnTableSkipAnim) > 0;
+  m_skipAnim = SavedSetting(SystemSaveData::SquareTurnTableSkipAnim) > 0;
   m_goSelectGou->SetActive(m_skipAnim);
 }
 void SquareTurnTablePage::RegisterEvent() {
@@ -205,7 +204,7 @@ void SquareTurnTablePage::ShowGetRewardUI() {
 void SquareTurnTablePage::OnClickSelectBtn() {
   m_skipAnim = !m_skipAnim;
   m_goSelectGou->SetActive(m_skipAnim);
-  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::SquareTurnTableSkipAnim, m_skipAnim);
+  SaveSetting(SystemSaveData::SquareTurnTableSkipAnim, m_skipAnim);
 }
 void SquareTurnTablePage::OnClickDescBtn() {
   constexpr int32_t kText = 20752001;

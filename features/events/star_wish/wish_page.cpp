@@ -192,8 +192,7 @@ void StarSkyWishPage::OnClickMoreHistoryBtn() { GameEvent::Get<ICommUI>().ShowCo
 void StarSkyWishPage::OnClickRulesBtn() { ShowRules(21102004, WishOdds()); }
 void StarSkyWishPage::OnToggleSkipChange(bool isOn) {
   StarSkyWishDataMgr::Instance().SkipAnim = isOn;
-  ClientSaveDataHelper::SetSettingValAndSave(ClientSaveData::Instance().GetSaveData<SystemSaveData>(),
-                                             SystemSaveData::SkipStarSkyWishAnim, isOn);
+  SaveSetting(SystemSaveData::SkipStarSkyWishAnim, isOn);
 }
 void StarSkyWishPage::ChooseBigPrize() { OpenWindow("DrawPlantBlessingUI", {0, ToInt(kActivity)}); }
 

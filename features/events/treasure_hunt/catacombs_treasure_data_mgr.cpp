@@ -13,8 +13,6 @@
 
 namespace {
 using Data = CatacombsTreasureDataMgr;
-// Whoever plays next on this device must not find his own tools at work.
-ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 
 // Cells without an item stand for a prize of a pool.
 Data::Award FirstOf(const net::CSBootyAwardList& awards) {
@@ -143,11 +141,12 @@ bool CatacombsTreasureDataMgr::CheckIsHaveAdjectiveRed() const {
   return reached > GrottoActData->CumuDataCnt;
 }
 
-bool CatacombsTreasureDataMgr::IsAuto() const { return Saved().CatacombsAuto > 0; }
+// Whoever plays next on this device must not find his own tools at work.
+bool CatacombsTreasureDataMgr::IsAuto() const { return Saved<ActorSaveData>().CatacombsAuto > 0; }
 void CatacombsTreasureDataMgr::SetAuto(bool isOn) {
   if (isOn == IsAuto()) return;
-  Saved().CatacombsAuto = isOn;
-  Saved().Save();
+  Saved<ActorSaveData>().CatacombsAuto = isOn;
+  Saved<ActorSaveData>().Save();
 }
 
 // --- requests

@@ -90,7 +90,7 @@ void CatacombsTreasurePage::OnCreate() {
   if (!Hunt().AreBothChosen()) Hunt().SetAuto(false);
   InitAutoParam();
   CheckAutoStatus(true);
-  auto& record = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
+  auto& record = Saved<ActorSaveData>();
   if (record.CatacombsSkipFirstPop != 0) return;
   record.CatacombsSkipFirstPop = 1;
   record.Save();

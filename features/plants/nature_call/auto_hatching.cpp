@@ -80,7 +80,7 @@ void NatureCallAutoSetting::OnCreate() {
   }
   const int32_t left = HatchesLeft();
   m_textHaveCount->SetText(G::R(left > 0 ? kLeft : kNoneLeft, left));
-  const NaturecallSkipSetting& saved = NatureCallDataMgr::Settings();
+  const NaturecallSkipSetting& saved = Saved<NaturecallSkipSetting>();
   const bool isSaved = saved.IsSetting == 1;
   SelectRate(isSaved ? std::clamp(saved.AutoQuality, 0, 2) : 2);
   SelectStop(isSaved ? std::clamp(saved.AutoQualityAndNum, 0, targets - 1) : 1);
@@ -110,7 +110,7 @@ void NatureCallAutoSetting::OnClickStarBtn() {
     ShowNote(kMetAlready);
     return Close();
   }
-  NaturecallSkipSetting& saved = NatureCallDataMgr::Settings();
+  NaturecallSkipSetting& saved = Saved<NaturecallSkipSetting>();
   saved.AutoQuality = m_selectQuality;
   saved.AutoQualityAndNum = m_selectQualityAndNum;
   saved.IsSetting = 1;

@@ -47,7 +47,7 @@ void NatureCallPage::RegisterEvent() {
 }
 void NatureCallPage::OnCreate() {
   CreateUIEffect(EffectNatureCallFenWei, m_tfFenWeiEffNode);
-  m_isSkipAnim = ClientSaveData::Instance().GetSaveData<ActorSaveData>().IsSkipNatureCallAnim != 0;
+  m_isSkipAnim = Saved<ActorSaveData>().IsSkipNatureCallAnim != 0;
   m_toggleSkipAnim->SetIsOnSilently(m_isSkipAnim);
   m_costItem = CreateWidget<CostItem>(m_itemCost);
   RefreshUI();
@@ -202,7 +202,7 @@ void NatureCallPage::OnClickFlushBtn() {
 void NatureCallPage::OnToggleSkipAnimChange(bool isOn) {
   if (RefusesWhileTurning()) return m_toggleSkipAnim->SetIsOnSilently(false);
   m_isSkipAnim = isOn;
-  auto& saved = ClientSaveData::Instance().GetSaveData<ActorSaveData>();
+  auto& saved = Saved<ActorSaveData>();
   saved.IsSkipNatureCallAnim = isOn;
   saved.Save();
 }

@@ -120,9 +120,7 @@ bool& DrawBoxPage::Skips() const {
 }
 void DrawBoxPage::OnToggleSkipAnimChange(bool isOn) {
   Skips() = isOn;
-  ClientSaveDataHelper::SetSettingValAndSave(
-      ClientSaveData::Instance().GetSaveData<SystemSaveData>(),
-      IsLimited() ? SystemSaveData::skipDrawUpAnim : SystemSaveData::skipDrawCardAnim, isOn);
+  SaveSetting(IsLimited() ? SystemSaveData::skipDrawUpAnim : SystemSaveData::skipDrawCardAnim, isOn);
 }
 void DrawBoxPage::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
 void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI", {m_boxID}); }

@@ -33,18 +33,13 @@
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
-using Settings = ClientSaveDataHelper;
-
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_BUX_BOX_SHENGWU;
 
 Ref<net::CSBuyBoxConfigEntry> BeastBox() {
   auto boxes = DrawCardDataMgr::Instance().GetUnlockBuyBoxCfgList(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHENGWU);
   return boxes.empty() ? nullptr : boxes[0];
 }
-static SystemSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
-static bool SkipsAnimation() {
-  return Settings::GetSettingVal(Saved(), SystemSaveData::skipShengWuDrawCardAnim) > 0;
-}
+static bool SkipsAnimation() { return SavedSetting(SystemSaveData::skipShengWuDrawCardAnim) > 0; }
 
 void ShengWuDrawCardUI::RegisterEvent() {
   RefreshOn<&ShengWuDrawCardUI::Refresh>(
@@ -197,7 +192,7 @@ void ShengWuDrawCardUI::Send() {
 
 void ShengWuDrawCardUI::ShowSkip() { m_imgSkipAnim->SetActive(SkipsAnimation()); }
 void ShengWuDrawCardUI::OnClickSkipAnimBtn() {
-  Settings::SetSettingValAndSave(Saved(), SystemSaveData::skipShengWuDrawCardAnim, !SkipsAnimation());
+  SaveSetting(SystemSaveData::skipShengWuDrawCardAnim, !SkipsAnimation());
   ShowSkip();
 }
 void ShengWuDrawCardUI::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }

@@ -21,8 +21,6 @@
 namespace {
 constexpr int32_t kMostSelected = 64, kMostQuality = 7;
 
-ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
-
 bool CanBreakDown(const ItemInfo& piece) {
   return piece.GetEquipReforgeConfig() && piece.GetInitEquipReforgeConfig();
 }
@@ -77,8 +75,8 @@ void EquipDisassembleChild::FillFilters() {
         UICommonCfg::GetQualityColorDesc(G::R(kQuality, UICommonCfg::GetQualityName(quality)), quality));
   m_ddGrade->SetOptions(std::move(grades));
   m_ddQuality->SetOptions(std::move(qualities));
-  m_ddGrade->SetValue(Saved().RoleEquipDisassembleGrade);
-  m_ddQuality->SetValue(Saved().RoleEquipDisassembleQua);
+  m_ddGrade->SetValue(Saved<ActorSaveData>().RoleEquipDisassembleGrade);
+  m_ddQuality->SetValue(Saved<ActorSaveData>().RoleEquipDisassembleQua);
   m_ddGrade->OnChange.Add<&EquipDisassembleChild::OnFilter>(this);
   m_ddQuality->OnChange.Add<&EquipDisassembleChild::OnFilter>(this);
   ShowFilters();
@@ -92,9 +90,9 @@ void EquipDisassembleChild::ShowFilters() {
   m_textQuality->SetText(shown(*m_ddQuality, kAnyQuality));
 }
 void EquipDisassembleChild::OnFilter(int32_t) {
-  Saved().RoleEquipDisassembleGrade = m_ddGrade->Value();
-  Saved().RoleEquipDisassembleQua = m_ddQuality->Value();
-  Saved().Save();
+  Saved<ActorSaveData>().RoleEquipDisassembleGrade = m_ddGrade->Value();
+  Saved<ActorSaveData>().RoleEquipDisassembleQua = m_ddQuality->Value();
+  Saved<ActorSaveData>().Save();
   ShowFilters();
   SelectByFilters();
   ShowList();

@@ -160,7 +160,7 @@ TEST_F(GearTest, TenLevelsNeedAnyPieceThatCanRise) {
 }
 
 TEST_F(GearTest, BrokenDownGearCountsUpToTheLimitOfTheDay) {
-  ClientSaveData::Instance().GetSaveData<ActorSaveData>().RoleEquipDisassembleGrade = 0;
+  Saved<ActorSaveData>().RoleEquipDisassembleGrade = 0;
   Wear({{1, kHat}});
   Own({{11, kHat}, {12, kGloves}, {13, kShoes}, {14, kRelic}});
   Open(Disassemble);

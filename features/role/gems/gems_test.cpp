@@ -165,7 +165,7 @@ struct ComposeTest : GemsTest {
     Pointer::Tap(*ticks[which]->FindBelow("m_toggleTick"));
     Run(0.1f);
   }
-  static GemSelectSaveData& Kept() { return ClientSaveData::Instance().GetSaveData<GemSelectSaveData>(); }
+  static GemSelectSaveData& Kept() { return Saved<GemSelectSaveData>(); }
 };
 
 TEST_F(ComposeTest, WholeGroupsOfStonesBecomeHigherOnes) {

@@ -31,7 +31,7 @@ ComposeChoice::Offer KindsAndLevels() {
 }  // namespace
 
 void GemOneClickComUI::BindMemberProperty() {
-  auto& kept = ClientSaveData::Instance().GetSaveData<GemSelectSaveData>();
+  auto& kept = Saved<GemSelectSaveData>();
   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);
   m_choice->Init({kept, kept.m_typePlayerSelect, kept.m_levelPlayerSelect}, KindsAndLevels());
   m_choice->OnChoose = Delegate<void()>::Fn(this, [] { GameEvent::Get<IEquipUI>().GemComposeSaveData(); });

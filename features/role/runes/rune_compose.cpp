@@ -63,7 +63,7 @@ void FuWenOneClickComUI::MakeChoice() {
     if (!offer.Levels.Contains(quality)) offer.Levels.push_back(quality);
   }
   offer.AllLevels = offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
-  auto& kept = ClientSaveData::Instance().GetSaveData<FuWenSelectSaveData>();
+  auto& kept = Saved<FuWenSelectSaveData>();
   m_choice->Init({kept, kept.m_attrPlayerSelect, kept.m_levelPlayerSelect}, std::move(offer));
 }
 

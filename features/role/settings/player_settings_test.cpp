@@ -112,7 +112,7 @@ TEST_F(SettingsTest, TheLastLevelNeedsNothingMore) {
 }
 
 TEST_F(SettingsTest, TheMainScreenHearsOfTheFirstLookAlone) {
-  ClientSaveData::Instance().GetSaveData<CommAccountSaveData>().IsCheckPersonSetting = 0;
+  Saved<CommAccountSaveData>().IsCheckPersonSetting = 0;
   int32_t heard = 0;
   GameEvent::AddListener(IRoleStyleSettingUI_Event::HandleNotifySettingInfo,
                          Delegate<void()>::Fn(this, [&] { ++heard; }));

@@ -16,10 +16,6 @@ const std::string kSettings = "PersonSettingUI/m_rectContainer/";
 const std::string kName = "ChangePlayerInfoUI/bkg/";
 constexpr int32_t kTaken = 20170026, kNotToday = 20170025, kThanks = 20170006;
 
-int32_t Stored(SystemSaveData::sType type) {
-  return ClientSaveDataHelper::GetSettingVal(ClientSaveData::Instance().GetSaveData<SystemSaveData>(), type);
-}
-
 bool Ask(Walker& player, const std::string& name) {
   return player.Tap(kSettings + "Card/m_btnChangeName") &&
          player.Type(kName + "m_goChangeName/m_inputNode", name) && player.Tap(kName + "m_btnChangeInfo");
@@ -75,7 +71,7 @@ bool Walk_player_settings(Walker& player) {
   if (!BecomesSomebodyElse(player) || !GetsAGift(player) || !TellsTheMakers(player) || !FindsHisServer(player))
     return false;
   if (!player.TapText("PersonSettingUI", G::R(20170013))) return false;
-  if (!player.Until([] { return Stored(SystemSaveData::teamInvite) == 1; })) return false;
+  if (!player.Until([] { return SavedSetting(SystemSaveData::teamInvite) == 1; })) return false;
   player.Say("Strangers can't invite him any more.");
   return player.Tap(kSettings + "m_btnClose");
 }

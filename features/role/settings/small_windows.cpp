@@ -50,7 +50,7 @@ void ChangePlayerInfoUI::OnCreate() {
   ShowPrice();
 
   // A red point on the main screen leads to this window until the player has opened it once.
-  auto& seen = ClientSaveData::Instance().GetSaveData<CommAccountSaveData>();
+  auto& seen = Saved<CommAccountSaveData>();
   if (seen.IsCheckPersonSetting >= 1) return;
   seen.IsCheckPersonSetting = 1;
   seen.Save();

@@ -17,11 +17,6 @@
 #include "proto/turntable.h"
 #include "proto/week_card.h"
 
-template <class Record>
-static Record& Saved() {
-  return ClientSaveData::Instance().GetSaveData<Record>();
-}
-
 // --- reviews
 
 void StoreCommentDataMgr::Init() {

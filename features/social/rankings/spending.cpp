@@ -189,7 +189,6 @@ void ConsumptionRankUI::SetTimeText() {
 }
 
 namespace {
-ConsumeRankSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ConsumeRankSaveData>(); }
 int32_t Today() { return static_cast<int32_t>(TimeUtil::GetSvrDateTime().DayNumber()); }
 
 struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
@@ -211,8 +210,8 @@ struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
   void EndTimeShow() override { CheckFuncOpen(); }
   void OnClick() override {
     UISys::Mgr().ShowFullWindowAsync<ConsumptionRankUI>();
-    Saved().m_lastConsumeRankDay = Today();
-    Saved().Save();
+    Saved<ConsumeRankSaveData>().m_lastConsumeRankDay = Today();
+    Saved<ConsumeRankSaveData>().Save();
     m_tfRedPoint->SetActive(false);
   }
 
@@ -231,6 +230,7 @@ void AddSpendingRanking() {
                                           {MainButtonPlace::MiddleRight, 150});
   // The red point is on until the player looks for the first time on a day.
   AddRedPoint(
-      FuncType::FUNC_TYPE_CROSS_CONSUME_RANK, [] { return Saved().m_lastConsumeRankDay != Today(); },
+      FuncType::FUNC_TYPE_CROSS_CONSUME_RANK,
+      [] { return Saved<ConsumeRankSaveData>().m_lastConsumeRankDay != Today(); },
       IPlayerRankUI_Event::OnPlayerRankChanged);
 }

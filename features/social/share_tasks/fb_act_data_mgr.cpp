@@ -29,7 +29,6 @@ bool IsLeftOut(const net::CSFbActConfigEntry& task) {
 
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE;
 
-NewActivityRedSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<NewActivityRedSaveData>(); }
 std::string SavedName() {
   return Format("{0}{1}{2}", Upcall<IShellUpcalls>().AccountUin(), CurPlayer() ? CurPlayer()->roleid : 0,
                 static_cast<int32_t>(kActivity));
@@ -77,12 +76,12 @@ bool FBActDataMgr::CheckFBActRedPoint() const {
                   [this](const Task& task) { return !IsLeftOut(*task) && CheckCanTaskGetAward(*task); })) {
     return true;
   }
-  const int32_t* lastLook = Saved().m_recordDic.Find(SavedName());
+  const int32_t* lastLook = Saved<NewActivityRedSaveData>().m_recordDic.Find(SavedName());
   return !lastLook || !TimeUtil::IsToday(*lastLook);
 }
 void FBActDataMgr::HasLookedToday() {
-  Saved().m_recordDic[SavedName()] = static_cast<int32_t>(TimeUtil::GetServerSeconds());
-  Saved().Save();
+  Saved<NewActivityRedSaveData>().m_recordDic[SavedName()] = static_cast<int32_t>(TimeUtil::GetServerSeconds());
+  Saved<NewActivityRedSaveData>().Save();
   GameEvent::Get<IFBActUI>().RefreshFBRed();
 }
 
