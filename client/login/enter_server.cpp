@@ -62,7 +62,7 @@ void MainLoginUI::DoClickLogin(bool fromAuto) {
 }
 
 void MainLoginUI::DoLogin(bool fromAuto) {
-  GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
+  EndTimer(m_autoLoginTimer);
   DataCenterSys& center = DataCenterSys::Instance();
   if (center.AuthMgr().MustRenewKey()) {
     if (!QexPlatform::IsSDKVersion()) return StartAuth();

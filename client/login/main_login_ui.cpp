@@ -69,8 +69,7 @@ void MainLoginUI::OnCreate() {
   ShowSideButtons();
   RefreshSrvInfo();
   if (!GameClient::Instance().IsEntered()) {
-    m_autoLoginTimer = GameTimerMgr::Instance().CreateOnceTimer(
-        "auto login", 0.2f, GameTimerAction::Of<&MainLoginUI::DoAutoLogin>(this));
+    m_autoLoginTimer = After<&MainLoginUI::DoAutoLogin>("auto login", 0.2f);
   }
   std::string version = BaseConfigInfo::Version();
   m_textVersion->SetText(version.empty() ? "null" : version);
@@ -153,7 +152,7 @@ void MainLoginUI::OnAuthLogout() {
   m_btnSelectSrv->SetActive(false);
   if (VqQexLib::IsSDKVersion()) return;  // the platform asks for the account
   // Who only changes the server is let in again; who has left his account chooses one.
-  if (DataCenterSys::Instance().CurrAccount.m_uin == 0) GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
+  if (DataCenterSys::Instance().CurrAccount.m_uin == 0) EndTimer(m_autoLoginTimer);
   if (!UISys::Mgr().GetUIWindowByType("GameNotifyUI")) m_accountLogin->Show(true);
 }
 

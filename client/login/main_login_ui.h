@@ -2,7 +2,6 @@
 #pragma once
 
 #include "client/login/account_login_widget.h"
-#include "core/time/game_timer.h"
 #include "game/update/asset_ver_info.h"
 #include "ui/window/ui_window.h"
 #include "ui/window/way_out.h"

@@ -4,7 +4,6 @@
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
 #include "core/log/vq_logger.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/benefit/benefits.h"
 #include "game/event/IActorLogicEvent.h"
@@ -176,11 +175,10 @@ void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
   const bool isOfTree = newVal > oldVal && WelfareDataMgr::Instance().GetMoneyCurBuyDangWei != 0 &&
                         UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI");
   if (!isOfTree || s_bars.back().Get() != this) return OnGain(CURRENCY_DIAMOND, oldVal, newVal);
-  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
-  m_delayTimer = GameTimerMgr::Instance().CreateOnceTimer(
+  EndTimer(m_delayTimer);
+  m_delayTimer = After<&CurrencyDisplayBlock::RefreshDiamond>(
       "OnMainPlayerDiamondChange_Delay",
-      ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GetMoneyTreeRandomDelayFlyTime),
-      GameTimerAction::Of<&CurrencyDisplayBlock::RefreshDiamond>(this));
+      ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GetMoneyTreeRandomDelayFlyTime));
 }
 
 Handle<Node> CurrencyDisplayBlock::CounterOfReward(ResDef::BootyItemType type) {
@@ -218,11 +216,10 @@ void CurrencyDisplayBlock::OnPlayEffect(CurrencyType type, uint32_t addNum) {
   Vec3 target = counter->m_tfEffectNode->WorldPosition();
   Handle<UIEffectGo> effect = CreateUIEffect(burst, m_tfEffectParent);
   auto config = CommonEffectConfigMgr::Instance().GetCommonEffectConfig(burst);
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("mergeEffectTimer", config ? config->DurTime : 0,
-                                                  GameTimerAction::Fn(this, [this, effect, target, effects] {
-                                                    DestroyUIEffect(effect);
-                                                    FlyTo(target, effects.Flies, effects.Arrives);
-                                                  }));
+  AfterReal("mergeEffectTimer", config ? config->DurTime : 0, [this, effect, target, effects] {
+    DestroyUIEffect(effect);
+    FlyTo(target, effects.Flies, effects.Arrives);
+  });
 }
 
 void CurrencyDisplayBlock::FlyTo(Vec3 target, uint32_t flies, uint32_t arrives) {

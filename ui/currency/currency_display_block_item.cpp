@@ -1,7 +1,6 @@
 #include "ui/currency/currency_display_block_item.h"
 
 #include "base/number.h"
-#include "core/time/game_timer.h"
 #include "game/data/data_center_sys.h"
 #include "game/player/actor_helper.h"
 #include "game/player/items/item_config_data.h"
@@ -68,10 +67,8 @@ void CurrencyDisplayBlockItemSTMA::SetVal(uint32_t val, uint32_t maxVal) {
 
 void CurrencyDisplayBlockItemSTMA::SetRecoverTime(uint32_t recoverTime) {
   m_recoverTime = recoverTime;
-  if (!m_gameTimer) {
-    m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
-        "CurrencyDisplayBlockItemSTMA", 1, GameTimerAction::Of<&CurrencyDisplayBlockItemSTMA::UpdateTime>(this));
-  }
+  if (!m_gameTimer)
+    m_gameTimer = Every<&CurrencyDisplayBlockItemSTMA::UpdateTime>("CurrencyDisplayBlockItemSTMA", 1);
   UpdateTime();
 }
 
@@ -79,12 +76,7 @@ void CurrencyDisplayBlockItemSTMA::UpdateTime() {
   int64_t rest = int64_t{m_recoverTime} - TimeUtil::GetServerSeconds();
   if (rest < 0 || PlayerExpConfigMgr::Instance().IsHeroStmaMax()) {
     SetTimeVal("");
-    return StopTimer();
+    return EndTimer(m_gameTimer);
   }
   SetTimeVal(TimeUtil::GetFormatTime(static_cast<double>(rest), FormatTimeType::MinSecType, " : "));
-}
-
-void CurrencyDisplayBlockItemSTMA::StopTimer() {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_gameTimer = nullptr;
 }

@@ -4,7 +4,6 @@
 #include "ui/currency/currency_ui.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
 namespace ResDef {
 enum class CurrencyType : int32_t;
 }
@@ -50,7 +49,6 @@ class CurrencyDisplayBlockItemSTMA : public CurrencyDisplayBlockItem {
 
  private:
   void UpdateTime();
-  void StopTimer();
 
   uint32_t m_recoverTime = 0;
   Handle<GameTimer> m_gameTimer;

@@ -1,6 +1,5 @@
 #include "ui/farm/home_red_point_item.h"
 
-#include "core/time/game_timer.h"
 #include "ui/look/ui_sprite_helper.h"
 
 void HomeRedPointItem::SetHomeRedPointType(int32_t type) {
@@ -13,12 +12,11 @@ void HomeRedPointItem::SetHomeRedPointType(int32_t type) {
 
 void HomeRedPointItem::ShowDots(bool on) {
   constexpr float kSecondsForDot = 0.8f;
-  GameTimerMgr::Instance().DestroyTimer(m_dotTimer);
+  EndTimer(m_dotTimer);
   m_dots.clear();
   if (!on) return;
   AddDot();
-  m_dotTimer = GameTimerMgr::Instance().CreateLoopTimer("HomeRedPointItem.AddDot", kSecondsForDot,
-                                                        GameTimerAction::Of<&HomeRedPointItem::AddDot>(this));
+  m_dotTimer = Every<&HomeRedPointItem::AddDot>("HomeRedPointItem.AddDot", kSecondsForDot);
 }
 
 void HomeRedPointItem::AddDot() {

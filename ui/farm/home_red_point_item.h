@@ -6,8 +6,6 @@
 #include "ui/farm/farm_ui.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
-
 struct HomeRedPointItem : Bound<HomeRedPointItem, HomeRedPointItemView, UIEventItem<HomeRedPointItem>> {
   void OnCreate() override { SetHomeRedPointType(ToInt(HomeRedPointType::HOME_RED_POINT_ASSIST)); }
   void OnDestroy() override { ShowDots(false); }

@@ -1,6 +1,5 @@
 #include "ui/function/func_open_ui.h"
 
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/event/IFuncOpenUI.h"
 #include "game/func_open/func_open_cfg_mgr.h"
@@ -23,17 +22,16 @@ void FuncOpenUI::InitUI(ResDef::FuncType type) {
   if (!m_cfgCache) return Close();
   UISpriteHelper::SetSprite(m_imgIcon, m_cfgCache->FuncOpenIcon);
   m_textName->SetText(m_cfgCache->FuncNameID);
-  GameTimerMgr::Instance().DestroyTimer(m_onceGameTimer);
-  m_onceGameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "FuncOpenUIOnce", ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::FuncOpenTipsTime),
-      GameTimerAction::Of<&FuncOpenUI::BeginFly>(this));
+  EndTimer(m_onceGameTimer);
+  m_onceGameTimer = AfterReal<&FuncOpenUI::BeginFly>(
+      "FuncOpenUIOnce", ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::FuncOpenTipsTime));
 }
 
 void FuncOpenUI::BeginFly() {
   constexpr float kFlight = 0.01f;  // it is there at once
   const Vec3 kSmall{0.3f, 0.3f, 0.3f};
   if (m_flying || !m_cfgCache) return;
-  GameTimerMgr::Instance().DestroyTimer(m_onceGameTimer);
+  EndTimer(m_onceGameTimer);
   Handle<Node> target = FuncOpenMgr::Instance().GetTransform(m_cfgCache->ParentFuncID);
   if (!target) return Close();
   m_flying = true;

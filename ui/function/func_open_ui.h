@@ -6,8 +6,6 @@
 #include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
 
-class GameTimer;
-
 struct FuncOpenUI : Bound<FuncOpenUI, FuncOpenUIView, UIWindow> {
   // It closes by itself: below rewards nobody would see it.
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }

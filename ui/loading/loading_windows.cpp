@@ -22,12 +22,11 @@ void LoadingCover<Self, View>::OnCreate() {
 template <class Self, class View>
 void LoadingCover<Self, View>::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
-  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // the next load comes before the window has closed
+  this->EndTimer(m_closeTimer);  // the next load comes before the window has closed
   if (!action) return;
-  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);  // the last load hasn't begun: it is dropped for this one
+  this->EndTimer(m_loadTimer);  // the last load hasn't begun: it is dropped for this one
   m_loadAction = std::move(action);
-  m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "start load", kUntilDrawn, GameTimerAction::Of<&LoadingCover::StartDoLoad>(this));
+  m_loadTimer = this->template AfterReal<&LoadingCover::StartDoLoad>("start load", kUntilDrawn);
 }
 
 template <class Self, class View>
@@ -47,9 +46,8 @@ template <class Self, class View>
 void LoadingCover<Self, View>::FinishLoad() {
   constexpr float kLastLook = 0.1f;
   if (m_loadAction) return;  // a load that hasn't begun yet will tell its own end
-  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
-  m_closeTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("load finish", kLastLook,
-                                                                 GameTimerAction::Of<&UIWindow::Close>(this));
+  this->EndTimer(m_closeTimer);
+  m_closeTimer = this->template AfterReal<&UIWindow::Close>("load finish", kLastLook);
 }
 
 template <class Self, class View>

@@ -2,7 +2,6 @@
 // drawn, and close a moment after they hear that all is there.
 #pragma once
 
-#include "core/time/game_timer.h"
 #include "ui/loading/loading_ui.h"
 #include "ui/window/ui_window.h"
 

@@ -5,7 +5,6 @@
 #include <memory>
 
 #include "core/package/base_config_info.h"
-#include "core/time/game_timer.h"
 #include "game/event/ICommUI.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
@@ -82,8 +81,7 @@ void MainLevelPageBtnBase::InitTime(int32_t time) {
   m_end = int64_t{TimeUtil::GetServerSeconds()} + time;
   UpdateLeftTimeShow();
   if (m_gameTimer) return;
-  m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
-      "MainLevelPageBtnBase", 1, GameTimerAction::Of<&MainLevelPageBtnBase::UpdateLeftTime>(this));
+  m_gameTimer = Every<&MainLevelPageBtnBase::UpdateLeftTime>("MainLevelPageBtnBase", 1);
 }
 
 void MainLevelPageBtnBase::UpdateLeftTime() {
@@ -111,11 +109,6 @@ void MainLevelPageBtnBase::UpdateLeftTimeShow() {
   constexpr int32_t kDay = 86400;
   m_textTime->SetText(m_time < kDay ? TimeUtil::GetFormatTime(m_time, FormatTimeType::DayToHourMinSecType)
                                     : TimeUtil::GetFormatTime(m_time, m_timeLook.Days));
-}
-
-void MainLevelPageBtnBase::StopTimer() {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_gameTimer = nullptr;
 }
 
 void MainLevelPageBtnBase::ResetTimer() {

@@ -19,7 +19,6 @@
 #include "ui/main_button/main_button_ui.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
 struct UISpineWidget;
 
 struct MainLevelPageBtnBase
@@ -64,7 +63,7 @@ struct MainLevelPageBtnBase
   TimeLook m_timeLook;  // before Init
   // Seconds, shown in place of the name until they are over.
   void InitTime(int32_t time);
-  void StopTimer();
+  void StopTimer() { EndTimer(m_gameTimer); }
   void ResetTimer();
   int32_t LeftTime() const { return m_time; }
 

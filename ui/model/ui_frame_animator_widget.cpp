@@ -1,6 +1,5 @@
 #include "ui/model/ui_frame_animator_widget.h"
 
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "ui/look/ui_sprite_helper.h"
 
@@ -26,7 +25,6 @@ void UIFrameAnimatorWidget::SwitchUIAnim(FrameAnimState id) {
 
 void UIFrameAnimatorWidget::SwitchUIAnimDelay(FrameAnimState id, float delay) {
   if (delay <= 0) return;
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "UIFrameAnimWidgetTimer", delay, GameTimerAction::Fn(this, [this, id] { SwitchUIAnim(id); }));
+  EndTimer(m_gameTimer);
+  m_gameTimer = After("UIFrameAnimWidgetTimer", delay, [this, id] { SwitchUIAnim(id); });
 }

@@ -6,8 +6,6 @@
 #include "ui/model/model_ui.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
-
 enum class FrameAnimState : int32_t {
   Idle,
   Move,

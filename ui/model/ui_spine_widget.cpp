@@ -1,6 +1,5 @@
 #include "ui/model/ui_spine_widget.h"
 
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/effects/vq_spine.h"
 #include "engine/ui/image.h"
@@ -19,15 +18,13 @@ void UISpineWidget::SetSpineAnimation(std::string_view animName, bool loop, bool
 void UISpineWidget::SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay) {
   if (delay <= 0 || animName.empty()) return;
   CancelTimer();
-  m_gameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "UISpineWidgetTimer", delay,
-      GameTimerAction::Fn(this, [this, name = std::string(animName), loop, forceReplay] {
-        SetSpineAnimation(name, loop, forceReplay);
-      }));
+  m_gameTimer = AfterReal("UISpineWidgetTimer", delay, [this, name = std::string(animName), loop, forceReplay] {
+    SetSpineAnimation(name, loop, forceReplay);
+  });
 }
 
 void UISpineWidget::CancelTimer() {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  EndTimer(m_gameTimer);
   m_gameTimer = nullptr;
 }
 

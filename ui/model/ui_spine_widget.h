@@ -6,7 +6,6 @@
 #include "ui/window/ui_window_widget.h"
 
 class Clips;
-class GameTimer;
 
 struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   void SetSpineAnimation(std::string_view animName, bool loop, bool forceReplay = false);

@@ -1,6 +1,5 @@
 #include "ui/plant_item/star_item.h"
 
-#include "core/time/game_timer.h"
 #include "ui/look/ui_sprite_helper.h"
 
 void StarItem::OnDestroy() { DestroyUIEffect(m_goPetStar); }
@@ -12,10 +11,9 @@ void StarItem::UpdateItem(Ptr<const ResDef::StarQualityConfig> cfg, bool isGray,
   if (!cfg) return;
   SetStarIcon(isGray ? cfg->StarGrayIcon : cfg->StarIcon);
   if (!animate) return;
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  EndTimer(m_gameTimer);
   Show(false);
-  m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer("StarItem", static_cast<float>(index) * kBetween,
-                                                         GameTimerAction::Of<&StarItem::Appear>(this));
+  m_gameTimer = After<&StarItem::Appear>("StarItem", static_cast<float>(index) * kBetween);
 }
 
 void StarItem::Appear() { Show(true); }
@@ -23,10 +21,9 @@ void StarItem::Appear() { Show(true); }
 void StarItem::CreatePetUpStarSuccessEffect(Delegate<void()> callback, float delay) {
   constexpr uint32_t kStarUp = 380;
   DestroyUIEffect(m_goPetStar);
-  GameTimerMgr::Instance().DestroyTimer(m_goPetStarTimer);
-  m_goPetStarTimer =
-      GameTimerMgr::Instance().CreateOnceTimer("StarItem.Up", delay, GameTimerAction::Fn(this, [this, callback] {
-                                                 m_goPetStar = CreateUIEffect(kStarUp, m_tfEffect);
-                                                 callback();
-                                               }));
+  EndTimer(m_goPetStarTimer);
+  m_goPetStarTimer = After("StarItem.Up", delay, [this, callback] {
+    m_goPetStar = CreateUIEffect(kStarUp, m_tfEffect);
+    callback();
+  });
 }

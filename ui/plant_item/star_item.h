@@ -5,8 +5,6 @@
 #include "ui/plant_item/plant_item_ui.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
-
 struct StarItem : Bound<StarItem, StarItemView, UIEventItem<StarItem>> {
   void OnDestroy() override;
 

@@ -1,7 +1,6 @@
 #include "ui/popup/currency_get_effect_ui.h"
 
 #include "config/rows/reward.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/camera.h"
 #include "ui/button/ui_button.h"
@@ -48,11 +47,10 @@ void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind,
     }
     flight.Start();
   }
-  timer = GameTimerMgr::Instance().CreateOnceTimer("CurrencyGetEffectUI", kCloseDelay,
-                                                   GameTimerAction::Fn(this, [this, &timer] {
-                                                     timer = nullptr;
-                                                     OnEffectOverAll();
-                                                   }));
+  timer = After("CurrencyGetEffectUI", kCloseDelay, [this, &timer] {
+    timer = nullptr;
+    OnEffectOverAll();
+  });
   UIButton::PlaySound(kind.Sound);
 }
 

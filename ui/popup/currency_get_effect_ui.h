@@ -6,7 +6,6 @@
 #include "ui/popup/popup_ui.h"
 #include "ui/window/tip_layer.h"
 
-class GameTimer;
 namespace ResDef {
 enum class BootyItemType : int32_t;
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "config/rows/equip.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
@@ -61,15 +60,14 @@ void CommonFightInfoWidget::ShowDifference(uint64_t oldFight, uint64_t newFight)
 
 void CommonFightInfoWidget::ShowChangeFightTween(uint64_t oldFight, uint64_t newFight, float selfDestoryTime) {
   constexpr float kCounting = 1;
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  EndTimer(m_gameTimer);
   Tween::Cancel(m_tweenValId);
   m_newFight = newFight;
   SetAttrShowActive(false);
   ShowValue(Format("{0}", oldFight));
   ShowDifference(oldFight, newFight);
   if (selfDestoryTime > 0) {
-    m_gameTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-        "FightChangeUI", selfDestoryTime, GameTimerAction::Of<&CommonFightInfoWidget::CloseOwner>(this));
+    m_gameTimer = AfterReal<&CommonFightInfoWidget::CloseOwner>("FightChangeUI", selfDestoryTime);
   }
   auto count = Delegate<void(float)>::Fn(this, [this, oldFight, newFight](float part) {
     double way = static_cast<double>(newFight) - static_cast<double>(oldFight);

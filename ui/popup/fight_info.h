@@ -5,7 +5,6 @@
 #include "ui/window/tip_layer.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
 class PlayerData;
 
 struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidgetView, UIWindowWidget> {

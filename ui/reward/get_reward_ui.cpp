@@ -3,7 +3,6 @@
 #include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/rows/reward.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/gains.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
@@ -82,7 +81,7 @@ void GetRewardUI::EndLastList() {
   KeepUnread();
   m_records.clear();
   if (!m_gameTimer) return;
-  GameTimerMgr::Instance().DestroyTimer(std::exchange(m_gameTimer, nullptr));
+  EndTimer(m_gameTimer);
   CallCloseActions();
 }
 
@@ -238,8 +237,7 @@ void GetRewardUI::OnClickCloseBtn() {
   if (Clock::Scale() == 0) return Close();
   if (m_gameTimer) return;
   FlyToPurse();
-  m_gameTimer =
-      GameTimerMgr::Instance().CreateOnceTimer("Close", kDelay, GameTimerAction::Of<&GetRewardUI::Close>(this));
+  m_gameTimer = After<&GetRewardUI::Close>("Close", kDelay);
 }
 
 void GetRewardUI::OnClickConfirmCloseBtn() {

@@ -7,8 +7,6 @@
 #include "ui/reward/reward_ui.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
-
 enum class GetRewardAudio : int32_t { Common, NatureCall };
 enum class ActivityRewardType : int32_t {
   None,

@@ -52,7 +52,7 @@ void SpinCells::Advance() {
 
 void SpinCells::Finish() {
   if (!std::exchange(m_isRunning, false)) return;
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  EndTimer(m_timer);
   if (!m_steps.empty()) Light(m_steps.back().Cell);
   // Taken away first, as the page may start the next run at once.
   std::exchange(m_onEnd, nullptr)();

@@ -32,8 +32,6 @@ struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {
   Handle<RewardItem> m_reward;
 };
 
-class GameTimer;
-
 class SpinCells : public UIWindowWidget {
  public:
   using UIWindowBase::Show;

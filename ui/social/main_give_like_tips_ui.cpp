@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 #include "ui/window/ui_sys.h"
@@ -50,9 +49,7 @@ void MainGiveLikeTipsUI::ShowTip(Handle<Node> tip, Handle<Text> text, const std:
   text->SetText(content);
   if (tip->ActiveSelf()) return;
   tip->SetActive(true);
-  m_tips.push_back(
-      {tip, GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-                "MainGiveLikeTipsUI", kSeconds, GameTimerAction::Fn(this, [this, tip] { HideTip(tip); }))});
+  m_tips.push_back({tip, AfterReal("MainGiveLikeTipsUI", kSeconds, [this, tip] { HideTip(tip); })});
 }
 
 void MainGiveLikeTipsUI::HideTip(Handle<Node> tip) {

@@ -4,8 +4,6 @@
 #include "ui/social/social_ui.h"
 #include "ui/window/tip_layer.h"
 
-class GameTimer;
-
 struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UIWindow> {
   UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NoneType; }

@@ -1,7 +1,6 @@
 #include "ui/star_condition/three_star_tip_widget.h"
 
 #include "config/rows/elite_challenge.h"
-#include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/house.h"
 
@@ -20,9 +19,7 @@ void ThreeStarTipWidget::InitResultTipItem(const ResDef::EliteChallengeStarEntry
   const bool isLater = isEligible && delayTime > 0;
   m_goStar->SetActive(isEligible && !isLater);
   m_textTip->SetText(isEligible ? G::R(21050006, entry.Desc) : entry.Desc);
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  timers.DestroyTimer(m_gameTimer);
+  EndTimer(m_gameTimer);
   if (!isLater) return;
-  m_gameTimer = timers.CreateUnscaleOnceTimer("ThreeStarTipWidget", delayTime,
-                                              GameTimerAction::Of<&ThreeStarTipWidget::ShowStar>(this));
+  m_gameTimer = AfterReal<&ThreeStarTipWidget::ShowStar>("ThreeStarTipWidget", delayTime);
 }

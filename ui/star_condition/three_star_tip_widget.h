@@ -5,8 +5,6 @@
 #include "ui/star_condition/star_condition_ui.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
-
 namespace ResDef {
 struct EliteChallengeStarEntry;
 }

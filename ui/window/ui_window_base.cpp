@@ -85,6 +85,14 @@ GameCoroutine UIWindowBase::StartCoroutine(std::string_view name, Routine routin
   return nullptr;
 }
 
+Handle<GameTimer> UIWindowBase::After(std::string_view source, float seconds, std::function<void()> call) {
+  return GameTimerMgr::Instance().CreateOnceTimer(source, seconds, GameTimerAction::Fn(this, std::move(call)));
+}
+Handle<GameTimer> UIWindowBase::AfterReal(std::string_view source, float seconds, std::function<void()> call) {
+  return GameTimerMgr::Instance().CreateUnscaleOnceTimer(source, seconds,
+                                                         GameTimerAction::Fn(this, std::move(call)));
+}
+
 // --- what is seen
 
 void UIWindowBase::Show(bool visible) {

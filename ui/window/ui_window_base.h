@@ -15,6 +15,7 @@
 #include <vector>
 
 #include "core/routine/coroutine_mgr.h"
+#include "core/time/game_timer.h"
 #include "engine/ui/binding.h"
 #include "ui/effect/ui_effect_go.h"
 #include "ui/window/ui_base.h"
@@ -73,6 +74,31 @@ class UIWindowBase : public UIBase {
   GameCoroutine StartCoroutine(std::string_view name, Routine routine);
   void StopCoroutine(GameCoroutine cort) { CoroutineMgr::Instance().StopCoroutine(cort); }
 
+  // --- Later, after so many seconds, or again and again, until the window closes. With ...Real these are seconds
+  // of real time, which goes on while the game stands still. The name is for error reports.
+  //
+  //   After<&MailUI::Close>("MailUI.Close", 3);
+  //   m_hides = AfterReal("MailUI.Tip", 0.5f, [this] { m_goTip->SetActive(false); });
+  template <auto Method>
+  Handle<GameTimer> After(std::string_view source, float seconds) {
+    return GameTimerMgr::Instance().CreateOnceTimer(source, seconds, Own<Method>());
+  }
+  template <auto Method>
+  Handle<GameTimer> AfterReal(std::string_view source, float seconds) {
+    return GameTimerMgr::Instance().CreateUnscaleOnceTimer(source, seconds, Own<Method>());
+  }
+  template <auto Method>
+  Handle<GameTimer> Every(std::string_view source, float seconds) {
+    return GameTimerMgr::Instance().CreateLoopTimer(source, seconds, Own<Method>());
+  }
+  template <auto Method>
+  Handle<GameTimer> EveryReal(std::string_view source, float seconds) {
+    return GameTimerMgr::Instance().CreateUnscaleLoopTimer(source, seconds, Own<Method>());
+  }
+  Handle<GameTimer> After(std::string_view source, float seconds, std::function<void()> call);
+  Handle<GameTimer> AfterReal(std::string_view source, float seconds, std::function<void()> call);
+  static void EndTimer(Handle<GameTimer> timer) { GameTimerMgr::Instance().DestroyTimer(timer); }  // null is fine
+
   // --- What changes
 
   // The method runs before the next frame that the player sees: once, however many of these events have come.
@@ -88,7 +114,7 @@ class UIWindowBase : public UIBase {
   }
   template <auto Method>
   void RefreshSoon() {
-    RefreshSoon(Delegate<void()>::Of<Method>(static_cast<typename MethodOwner<decltype(Method)>::Type*>(this)));
+    RefreshSoon(Own<Method>());
   }
 
   // --- Widgets. Each answers none when the node, template or layout is missing.
@@ -199,6 +225,11 @@ class UIWindowBase : public UIBase {
   template <class T, class View>
   static constexpr void CheckView() {
     static_assert(FitsView<typename T::View, View>(), "the template has the layout of another widget");
+  }
+  // A method of the class that the window or widget is.
+  template <auto Method>
+  Delegate<void()> Own() {
+    return Delegate<void()>::Of<Method>(static_cast<typename MethodOwner<decltype(Method)>::Type*>(this));
   }
   void RefreshSoon(Delegate<void()> refresh);
   Handle<UIEffectGo> Keep(Handle<UIEffectGo> effect);

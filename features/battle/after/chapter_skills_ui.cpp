@@ -1,5 +1,4 @@
 // The skills that a new chapter brings, one card after another.
-#include "core/time/game_timer.h"
 #include "features/battle/after/after_battle.h"
 #include "features/battle/after/after_battle_ui.h"
 #include "game/event/ILevelUI.h"
@@ -23,10 +22,9 @@ struct UnlockChapterSkilltUI : Bound<UnlockChapterSkilltUI, UnlockChapterSkilltU
     UIButton::PlaySound(kSysSoundPlayerSkillAppear);
     m_builds = builds;
     m_next = 0;
-    CancelTimer();
-    m_timer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
-        "Create One BattleGetBoxSkillItem After BattleGetBoxSkillUI Show!", kInterval,
-        GameTimerAction::Of<&UnlockChapterSkilltUI::ShowNext>(this));
+    EndTimer(m_timer);
+    m_timer = EveryReal<&UnlockChapterSkilltUI::ShowNext>(
+        "Create One BattleGetBoxSkillItem After BattleGetBoxSkillUI Show!", kInterval);
   }
   void OnDestroy() override { GameEvent::Get<ILevelUI>().OnUnlockChapterResultUIClose(); }
 
@@ -34,11 +32,10 @@ struct UnlockChapterSkilltUI : Bound<UnlockChapterSkilltUI, UnlockChapterSkilltU
   static constexpr uint32_t kVines = 139;
 
   void ShowNext() {
-    if (m_next == m_builds.size()) return CancelTimer();
+    if (m_next == m_builds.size()) return EndTimer(m_timer);
     const auto build = SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(m_builds[m_next++]));
     if (build) CreateWidgetByPrefab<BoxSkillItem>(m_itemSkill, m_tfContent)->Init(build);
   }
-  void CancelTimer() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
 
   std::vector<int32_t> m_builds;
   size_t m_next = 0;

@@ -11,7 +11,6 @@
 #include "config/rows/chapter.h"
 #include "config/rows/level.h"
 #include "core/package/mini_game_lib.h"
-#include "core/time/game_timer.h"
 #include "features/battle/main/ao_shu_bar.h"
 #include "features/battle/main/battle_ui_controller.h"
 #include "features/battle/main/born_nodes.h"
@@ -356,8 +355,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (chapter.IsFirstGuideHandbook != 1 || seen.Contains(chapter.GuideHandbookType)) return;
     seen.push_back(chapter.GuideHandbookType);
     Saved<GuideHandbookSaveData>().Save();
-    GameTimerMgr::Instance().CreateOnceTimer("ShowGuideHookbookUI.", kDelay,
-                                             GameTimerAction::Of<&BattleMainUI::OnClickGuideHandbookBtn>(this));
+    After<&BattleMainUI::OnClickGuideHandbookBtn>("ShowGuideHookbookUI.", kDelay);
   }
 
   Mode m_mode = Mode::CHAPTER_TYPE_NORMAL;

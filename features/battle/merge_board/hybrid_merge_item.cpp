@@ -5,7 +5,6 @@
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/plant_display.h"
-#include "core/time/game_timer.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
@@ -20,7 +19,7 @@ void HybridMergeItem::Init(const FormulaData& formulaData, bool hasMoved) {
   if (hasMoved || m_formulaData != formulaData) m_isNew.Restart();
   const bool isTapped = bool(m_xiaoShiTimer);
   if (m_formulaData == formulaData && (isTapped || m_btnHybrid->GetNode()->ActiveSelf())) return;
-  GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer);
+  EndTimer(m_xiaoShiTimer);
   m_btnHybrid->SetActive(true);
   m_tfEffXiaoShi->SetActive(false);
   m_formulaData = formulaData;
@@ -34,8 +33,7 @@ void HybridMergeItem::OnClickHybridBtn() {
   if (m_isNew || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || m_xiaoShiTimer) return;
   m_tfEffXiaoShi->SetActive(true);
   m_btnHybrid->SetActive(false);
-  m_xiaoShiTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "HybridMergeItem", kSeconds, GameTimerAction::Of<&HybridMergeItem::HybridMerge>(this));
+  m_xiaoShiTimer = After<&HybridMergeItem::HybridMerge>("HybridMergeItem", kSeconds);
 }
 
 // The smaller plant goes to the larger one, and an item that waits goes to a plant on the field.

@@ -5,8 +5,6 @@
 #include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
-
 // Each part waits on the merge board, by its uid, or stands on the field, by its actor id.
 struct FormulaData {
   uint32_t FormulaActor_1 = 0, FormulaActor_2 = 0;

@@ -12,7 +12,6 @@
 #include "config/rows/level.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
 #include "features/battle/hud/watch_ad_data.h"
@@ -222,9 +221,8 @@ void BattleMergeUIItem::CheckRefreshOutPlantEffect(bool isNewItem) {
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshJP);
   Replay(m_refreshItemEffGo1, kAbove, m_tfEffect);
   Replay(m_refreshItemEffGo2, kBelow, m_tfEffectBtm);
-  GameTimerMgr::Instance().DestroyTimer(m_refreshEffTimer);
-  m_refreshEffTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "PlantRefreshEff", kSeconds, GameTimerAction::Of<&BattleMergeUIItem::HideRefreshEffects>(this));
+  EndTimer(m_refreshEffTimer);
+  m_refreshEffTimer = AfterReal<&BattleMergeUIItem::HideRefreshEffects>("PlantRefreshEff", kSeconds);
 }
 void BattleMergeUIItem::HideRefreshEffects() {
   if (m_refreshItemEffGo1) m_refreshItemEffGo1->SetActive(false);
@@ -234,7 +232,7 @@ void BattleMergeUIItem::HideRefreshEffects() {
 void BattleMergeUIItem::ClearCacheData() {
   DisableAttackRange();
   Tween::Cancel(m_go.Get());
-  GameTimerMgr::Instance().DestroyTimer(m_refreshEffTimer);
+  EndTimer(m_refreshEffTimer);
   HideRefreshEffects();
   SetCurPlantIsCanQuickMerge(false, {});
   if (m_isDark) SetIconDarkColorOrNot(false);

@@ -16,7 +16,6 @@ namespace ResDef {
 struct PlantConfig;
 }
 class Canvas;
-class GameTimer;
 struct UnlockGridCmdParam;
 
 enum class ItemState { None, InPool, InAwait, Moving };

@@ -7,7 +7,6 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/attribute.h"
 #include "config/rows/challenge.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "features/battle/modes/element_buff.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -115,7 +114,6 @@ void BattleBuffTipWidget::OnShowSkillTip(int32_t textId, float seconds, float y)
   m_textTips->SetText(TextConfigMgr::GetText(textId));
   m_tfBuffTips->SetPosition({0, y});
   m_tfBuffTips->SetActive(true);
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
-  m_timer = GameTimerMgr::Instance().CreateOnceTimer("BattleBuffTipWidget", seconds,
-                                                     GameTimerAction::Of<&BattleBuffTipWidget::Hide>(this));
+  EndTimer(m_timer);
+  m_timer = After<&BattleBuffTipWidget::Hide>("BattleBuffTipWidget", seconds);
 }

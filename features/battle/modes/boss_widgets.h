@@ -4,7 +4,6 @@
 #include "features/battle/bars/monster_hp_bar.h"
 #include "features/battle/modes/battle_modes_ui.h"
 
-class GameTimer;
 namespace ResDef {
 struct ResBossSkillAttrImpactData;
 }

@@ -8,7 +8,6 @@
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/duel.h"
-#include "core/time/game_timer.h"
 #include "features/battle/hud/battle_hud.h"
 #include "features/battle/modes/tech_level.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -94,15 +93,13 @@ void BattlePvpWidget::Place() {
 void BattlePvpWidget::AddTimer(PvpDuelFuncID delay, void (*action)(), bool isRealTime) {
   const float seconds = Seconds(delay);
   if (seconds <= 0) return;  // without a row nothing happens
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  const auto run = GameTimerAction::Fn(this, action);
-  m_timers.push_back(isRealTime ? timers.CreateUnscaleOnceTimer("BattlePvpWidget", seconds, run)
-                                : timers.CreateOnceTimer("BattlePvpWidget", seconds, run));
+  m_timers.push_back(isRealTime ? AfterReal("BattlePvpWidget", seconds, action)
+                                : After("BattlePvpWidget", seconds, action));
 }
 
 // Also when the duel has ended early: nothing is announced over its result, however long the player reads it.
 void BattlePvpWidget::StopTimers() {
-  for (Handle<GameTimer> timer : m_timers) GameTimerMgr::Instance().DestroyTimer(timer);
+  for (Handle<GameTimer> timer : m_timers) EndTimer(timer);
   m_timers.clear();
 }
 
@@ -144,7 +141,6 @@ void BattlePvpWidget::OnUpdate() {
 void BattlePvpStartFightUI::OnCreate() {
   constexpr uint32_t kEffect = 240;
   CreateUIEffect(kEffect, m_tfEffNode);
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("PVPStartFightUIShowTimer",
-                                                  Seconds(PvpDuelFuncID::PVP_FUNC_START_FIGHT_UI_SHOW_TIME),
-                                                  GameTimerAction::Of<&BattlePvpStartFightUI::Close>(this));
+  AfterReal<&BattlePvpStartFightUI::Close>("PVPStartFightUIShowTimer",
+                                           Seconds(PvpDuelFuncID::PVP_FUNC_START_FIGHT_UI_SHOW_TIME));
 }

@@ -7,8 +7,6 @@
 #include "ui/player_head/player_head_item.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
-
 struct BattlePvpPlayerItem : Bound<BattlePvpPlayerItem, BattlePvpPlayerItemView, UIWindowWidget> {
   void BindMemberProperty() override { m_headItem = CreateWidget<PlayerHeadItem>(m_itemHead); }
   void Init(const Ref<net::CSRoleBaseShowData>& role);

@@ -9,7 +9,6 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/chapter.h"
 #include "config/rows/level.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/camera.h"
@@ -120,8 +119,7 @@ void CutLevelUI::OnCreate() {
   constexpr float kSeconds = 1;
   constexpr int32_t kSound = 1011;
   UIButton::PlaySound(kSound);
-  GameTimerMgr::Instance().CreateOnceTimer("m_selfCutAnimtimer", kSeconds,
-                                           GameTimerAction::Of<&CutLevelUI::GoOn>(this));
+  After<&CutLevelUI::GoOn>("m_selfCutAnimtimer", kSeconds);
 }
 void CutLevelUI::GoOn() {
   Close();

@@ -18,7 +18,6 @@
 #include "config/rows/monster.h"
 #include "config/rows/wave.h"
 #include "config/tables/res_dictionary.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "features/battle/modes/tech_level.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -98,8 +97,7 @@ void BattleLeagueBossWidget::OnCreate() {
   const BattlePlayer* player = OwnBattlePlayer();
   m_goAutoPlay->SetActive(player && !player->m_playerAoShuMgr->GetAoShuList().empty());
   if (!ShownBattle().CurIsFirstStage()) return;
-  GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
-                                           GameTimerAction::Of<&BattleLeagueBossWidget::TellStart>(this));
+  After<&BattleLeagueBossWidget::TellStart>("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths);
 }
 
 void BattleLeagueBossWidget::ShowTipOfStage() {
@@ -108,9 +106,8 @@ void BattleLeagueBossWidget::ShowTipOfStage() {
   if (tip == 0) return;
   m_textTip->SetText(TextConfigMgr::GetText(tip));
   m_goTipBgImg->SetActive(true);
-  GameTimerMgr::Instance().DestroyTimer(m_tipTimer);
-  m_tipTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "LeagueBossTip", kSeconds, GameTimerAction::Of<&BattleLeagueBossWidget::HideTip>(this));
+  EndTimer(m_tipTimer);
+  m_tipTimer = AfterReal<&BattleLeagueBossWidget::HideTip>("LeagueBossTip", kSeconds);
 }
 
 // It comes after the stage's name and its boss.

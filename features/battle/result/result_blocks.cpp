@@ -9,7 +9,6 @@
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "core/package/base_config_info.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/text/colored.h"
 #include "game/player/features.h"
@@ -95,8 +94,7 @@ void CommResultLoseTitleCom::OnCreate() {
     CreateUIEffect(kDefeatSun, m_tfEffTaiYang);
     CreateUIEffect(kDefeatLines, m_tfEffXianTiao);
   };
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("CommResultLoseTitleCom", kWait,
-                                                  GameTimerAction::Fn(this, shine));
+  AfterReal("CommResultLoseTitleCom", kWait, shine);
 }
 
 void TeamHellResultTitleCom::OnCreate() {

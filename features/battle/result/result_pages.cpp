@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "core/time/game_timer.h"
 #include "features/battle/result/team_damage.h"
 #include "proto/chapter_result.h"
 
@@ -12,10 +11,8 @@ bool ResultPage::IsComing() const {
 }
 
 void ResultPage::Later(Time time, float seconds, std::function<void()> call) {
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  GameTimerAction action = GameTimerAction::Fn(this, std::move(call));
-  m_timers.push_back(time == Time::Game ? timers.CreateOnceTimer("ResultPage", seconds, std::move(action))
-                                        : timers.CreateUnscaleOnceTimer("ResultPage", seconds, std::move(action)));
+  m_timers.push_back(time == Time::Game ? After("ResultPage", seconds, std::move(call))
+                                        : AfterReal("ResultPage", seconds, std::move(call)));
 }
 
 void ResultPage::ShowRewards(Item<CommResultRewardComView> place, const net::CSNotifyFinChapter& result,

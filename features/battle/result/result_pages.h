@@ -5,8 +5,6 @@
 #include "features/battle/result/result_blocks.h"
 #include "ui/tabs/child_page_base.h"
 
-class GameTimer;
-
 class ResultPage : public ChildPageBase {
  public:
   // `isBattle`: the chapter was fought, not swept.

@@ -5,7 +5,6 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/build.h"
 #include "config/rows/chapter.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/camera.h"
@@ -63,11 +62,10 @@ void BattleGetBoxSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& box
   m_builds.assign(box.BuildIDs.begin(), box.BuildIDs.end());
   m_shown = 0;
   RemoveUnuseItem(m_lines, 0);
-  GameTimerMgr::Instance().DestroyTimer(m_createOneSkillItemTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_createSkillItemTimer);
+  EndTimer(m_createOneSkillItemTimer);
+  EndTimer(m_createSkillItemTimer);
   m_createSkillItemTimer =
-      GameTimerMgr::Instance().CreateUnscaleOnceTimer("BattleGetBoxSkillUI_starShowSkillDealyTimer!", kDelay,
-                                                      GameTimerAction::Of<&BattleGetBoxSkillUI::BeginShow>(this));
+      AfterReal<&BattleGetBoxSkillUI::BeginShow>("BattleGetBoxSkillUI_starShowSkillDealyTimer!", kDelay);
 }
 
 void BattleGetBoxSkillUI::BeginShow() {
@@ -75,8 +73,7 @@ void BattleGetBoxSkillUI::BeginShow() {
   m_createSkillItemTimer = nullptr;
   ShowNext();
   m_createOneSkillItemTimer =
-      GameTimerMgr::Instance().CreateUnscaleLoopTimer("BattleGetBoxSkillUI_showNextSkillDealyTimer", kInterval,
-                                                      GameTimerAction::Of<&BattleGetBoxSkillUI::ShowNext>(this));
+      EveryReal<&BattleGetBoxSkillUI::ShowNext>("BattleGetBoxSkillUI_showNextSkillDealyTimer", kInterval);
 }
 
 // Shows the next skill of the box. An unknown skill has no line.
@@ -90,17 +87,16 @@ void BattleGetBoxSkillUI::ShowNext() {
 
 void BattleGetBoxSkillUI::ShowEnd() {
   constexpr float kDelay = 0.3f;
-  GameTimerMgr::Instance().DestroyTimer(m_createOneSkillItemTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_delayCloseTimer);
-  m_delayCloseTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "SkipAnimDelayClose", kDelay, GameTimerAction::Of<&BattleGetBoxSkillUI::HideSkipAnim>(this));
+  EndTimer(m_createOneSkillItemTimer);
+  EndTimer(m_delayCloseTimer);
+  m_delayCloseTimer = AfterReal<&BattleGetBoxSkillUI::HideSkipAnim>("SkipAnimDelayClose", kDelay);
   m_goSkipTip->SetActive(true);
 }
 
 void BattleGetBoxSkillUI::OnClickSkipAnimBtn() {
   constexpr float kAtOnce = 999;
   if (!m_createSkillItemTimer) return;
-  GameTimerMgr::Instance().DestroyTimer(m_createSkillItemTimer);
+  EndTimer(m_createSkillItemTimer);
   m_createSkillItemTimer = nullptr;
   for (Clips* clips : m_rectContainer->GetAll<Clips>()) clips->Speed = kAtOnce;
   while (m_shown < m_builds.size()) ShowNext();

@@ -7,7 +7,6 @@
 #include "ui/plant_item/box_skill_item.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
 namespace BattleCore {
 struct RandomBuildNormalData;
 }

@@ -7,7 +7,6 @@
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/shop.h"
-#include "core/time/game_timer.h"
 #include "game/net/game_client.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -57,8 +56,7 @@ void BattleChapterRandomSkillUI::OnCreate() {
   constexpr int32_t kTitle = 20090017;
   SetFit(m_rectContainer, true, 0, true);
   m_textTitle->SetText(TextConfigMgr::GetText(kTitle));
-  GameTimerMgr::Instance().CreateUnscaleLoopTimer(
-      "OnUpdateStartBattleTime", 1, GameTimerAction::Of<&BattleChapterRandomSkillUI::OnSecond>(this));
+  EveryReal<&BattleChapterRandomSkillUI::OnSecond>("OnUpdateStartBattleTime", 1);
 }
 
 void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer) {

@@ -8,7 +8,6 @@
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
 #include "core/service/vq_bugly.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/camera.h"
@@ -149,7 +148,7 @@ void BattleLvUpRandomSkillUI::OnClickCloseBtn() {
 void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
   if (!card || !TakesTaps()) return;
   m_isPicking = true;
-  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
+  EndTimer(m_autoTimer);
   ShownBattle().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
   UIButton::PlaySound(kPickSound);
   StartCoroutine("BattlelvRandomSkillClick", Pick(this, card));
@@ -241,13 +240,12 @@ void BattleLvUpRandomSkillUI::OnToggleAutoChange(bool isOn) {
 }
 
 void BattleLvUpRandomSkillUI::CountDown(bool isOn) {
-  GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
+  EndTimer(m_autoTimer);
   m_textAutoTip->SetActive(isOn && !m_cards.empty());
   if (!isOn || m_cards.empty()) return;
   m_secondsLeft = SecondsInAll();
   ShowSecondsLeft();
-  m_autoTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
-      "AutoSelectRandomSkill", 1, GameTimerAction::Of<&BattleLvUpRandomSkillUI::OnSecond>(this));
+  m_autoTimer = EveryReal<&BattleLvUpRandomSkillUI::OnSecond>("AutoSelectRandomSkill", 1);
 }
 void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;

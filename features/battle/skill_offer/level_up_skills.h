@@ -6,7 +6,6 @@
 #include "features/battle/skill_offer/skill_card.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
 namespace BattleCore {
 struct RandomBuildNormalData;
 }

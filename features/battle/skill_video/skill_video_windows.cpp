@@ -197,7 +197,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     MiniGameLib::Host().CreateVideo(m_hostVideo, videos.GetVideoUrl(m_hostVideo), area, true);
   }
   void StopHostVideo() {
-    GameTimerMgr::Instance().DestroyTimer(m_hostDelay);
+    EndTimer(m_hostDelay);
     if (!m_hostVideo.empty()) MiniGameLib::Host().DestroyVideo(std::exchange(m_hostVideo, ""));
   }
 

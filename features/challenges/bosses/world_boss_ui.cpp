@@ -1,5 +1,4 @@
 #include "config/rows/challenge.h"
-#include "core/time/game_timer.h"
 #include "features/challenges/bosses/boss_windows.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/rankings/player_rank_data_mgr.h"
@@ -57,13 +56,11 @@ void WorldBossUI::ShowTopThree(const Ranking& ranking) {
     m_rankItems[i]->m_go->SetActive(i < m_shownRows);
   }
   if (!isFirst || m_shownRows > 0) return;
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("WorldBossUI.FirstRow", kFirst,
-                                                  GameTimerAction::Of<&WorldBossUI::ShowNextRow>(this));
+  AfterReal<&WorldBossUI::ShowNextRow>("WorldBossUI.FirstRow", kFirst);
 }
 void WorldBossUI::ShowNextRow() {
   constexpr float kBetween = 0.1f;
   if (m_shownRows < m_rankItems.size()) m_rankItems[m_shownRows]->m_go->SetActive(true);
   if (++m_shownRows >= kRows) return;
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("WorldBossUI.NextRow", kBetween,
-                                                  GameTimerAction::Of<&WorldBossUI::ShowNextRow>(this));
+  AfterReal<&WorldBossUI::ShowNextRow>("WorldBossUI.NextRow", kBetween);
 }

@@ -10,7 +10,6 @@
 #include "config/rows/challenge.h"
 #include "config/rows/element.h"
 #include "config/rows/function.h"
-#include "core/time/game_timer.h"
 #include "features/challenges/page/challenge_detail_item.h"
 #include "features/challenges/page/challenges.h"
 #include "game/data/activity_data_mgr.h"
@@ -49,10 +48,7 @@ struct BossStrip : ChallengeDetailItem {
 
 // How long until there are new attempts, at 5 o'clock on the device.
 struct RenewalStrip : ChallengeDetailItem {
-  void OnCreate() override {
-    GameTimerMgr::Instance().CreateLoopTimer("ChallengrItemTime", 1,
-                                             GameTimerAction::Of<&RenewalStrip::Refresh>(this));
-  }
+  void OnCreate() override { Every<&RenewalStrip::Refresh>("ChallengrItemTime", 1); }
   void Refresh() override {
     constexpr int32_t kIn = 21001132;
     constexpr int64_t kDay = 24 * 60 * 60, kRenewal = 5 * 60 * 60;

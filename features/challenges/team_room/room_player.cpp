@@ -2,7 +2,6 @@
 
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "features/challenges/team_room/teamwork_base_ui.h"
 #include "game/chat/chat_data.h"
 #include "game/event/IChatUI.h"
@@ -35,13 +34,12 @@ bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(fu
 
 void TeamworkPlayerInfoGroup::Toggle() {
   constexpr float kSeconds = 5;
-  GameTimerMgr::Instance().DestroyTimer(m_hideTimer);
+  EndTimer(m_hideTimer);
   const bool isShown = !m_go->ActiveSelf();
   Show(isShown);
   if (!isShown) return;
   InitInfo(m_role);  // the two may be friends by now
-  m_hideTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "TeamInfoHideTimer", kSeconds, GameTimerAction::Of<&TeamworkPlayerInfoGroup::Toggle>(this));
+  m_hideTimer = After<&TeamworkPlayerInfoGroup::Toggle>("TeamInfoHideTimer", kSeconds);
 }
 void TeamworkPlayerInfoGroup::InitInfo(const Ref<net::CSRoleBaseShowData>& role) {
   m_role = role;

@@ -5,7 +5,6 @@
 #include "game/team/team_sys.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
 class TeamworkBaseUI;
 struct UIActorWidget;
 namespace net {

@@ -9,7 +9,6 @@
 #include "config/rows/model.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "features/challenges/three_star/three_star_battle.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -58,8 +57,7 @@ void ThreeStarSelectSkillUI::OnCreate() {
   const float size = std::min((m_rectContainer->Size().y - kAbove - kBelow) / kTwoRows, 1.0f);
   m_tfSkillNode->Scale = {size, size, 1};
   m_selectTime = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectTime);
-  m_lastTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
-      "ThreeStarSelectSkillUI", 1, GameTimerAction::Of<&ThreeStarSelectSkillUI::OnSecond>(this));
+  m_lastTimer = EveryReal<&ThreeStarSelectSkillUI::OnSecond>("ThreeStarSelectSkillUI", 1);
 }
 
 void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& offer) {
@@ -113,7 +111,7 @@ void ThreeStarSelectSkillUI::ShowChoice() {
 void ThreeStarSelectSkillUI::OnSecond() {
   if (!UISys::Mgr().IsInReach(ClassName())) return;
   if (--m_selectTime > 0) return ShowChoice();
-  GameTimerMgr::Instance().DestroyTimer(m_lastTimer);
+  EndTimer(m_lastTimer);
   ChooseRest();
 }
 void ThreeStarSelectSkillUI::ChooseRest() {
@@ -128,8 +126,7 @@ void ThreeStarSelectSkillUI::ChooseRest() {
     others.erase(pick);
   }
   ShowChoice();
-  GameTimerMgr::Instance().CreateUnscaleOnceTimer("AutoSelectSkill", kShown,
-                                                  GameTimerAction::Of<&ThreeStarSelectSkillUI::Send>(this));
+  AfterReal<&ThreeStarSelectSkillUI::Send>("AutoSelectSkill", kShown);
 }
 
 void ThreeStarSelectSkillUI::OnClickSelectBtn() {

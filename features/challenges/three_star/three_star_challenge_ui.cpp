@@ -3,7 +3,6 @@
 #include "config/rows/chapter.h"
 #include "config/rows/elite_challenge.h"
 #include "config/rows/function.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/toggle.h"
 #include "features/challenges/three_star/three_star_windows.h"
@@ -134,8 +133,7 @@ void ThreeStarChallengeUI::OnCreate() {
   m_bShowGetStar = EliteChallengeData().OldTotalStarCnt >= 0 &&
                    EliteChallengeData().OldTotalStarCnt < EliteChallengeData().TotalStarCnt;
   if (m_bShowGetStar) {
-    GameTimerMgr::Instance().CreateOnceTimer("ThreeStarChallengeUI.Star", kBeforeStar,
-                                             GameTimerAction::Of<&ThreeStarChallengeUI::FlyStar>(this));
+    After<&ThreeStarChallengeUI::FlyStar>("ThreeStarChallengeUI.Star", kBeforeStar);
   }
   ShowChapters();
   const auto last = std::ranges::find(m_rowConfigList, EliteChallengeData().LastBattleChapterID,

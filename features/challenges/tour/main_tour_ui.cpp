@@ -7,7 +7,6 @@
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/benefit/benefits.h"
 #include "game/event/IADLogic.h"
@@ -118,8 +117,7 @@ void MainTourUI::StartSounds() {
   const auto play = [this](int32_t sound) { m_sounds.push_back(AudioSys::GameMgr().PlayAudioEffect(sound)); };
   play(kGarden);
   play(kFourSteps);
-  GameTimerMgr::Instance().CreateOnceTimer("MainTourUI.Steps", kAfterFourSteps,
-                                           GameTimerAction::Fn(this, [=] { play(kTenSteps); }));
+  After("MainTourUI.Steps", kAfterFourSteps, [=] { play(kTenSteps); });
 }
 
 void MainTourUI::RefreshMultiple() {
@@ -142,8 +140,7 @@ void MainTourUI::ChooseMultiple(int32_t index) {
   ShowMultiple();
   if (m_goCostTip->ActiveSelf()) return;
   m_goCostTip->SetActive(true);
-  GameTimerMgr::Instance().CreateOnceTimer("MainTourUI.CostTip", kShown,
-                                           GameTimerAction::Of<&MainTourUI::HideCostTip>(this));
+  After<&MainTourUI::HideCostTip>("MainTourUI.CostTip", kShown);
 }
 
 void MainTourUI::RefreshTourInfo() {

@@ -10,7 +10,6 @@
 #include "ui/roulette/spin_cells.h"
 #include "ui/tabs/child_page_base.h"
 
-class GameTimer;
 struct UIActorWidget;
 
 struct WheelPage : Bound<WheelPage, NewYearTurnTablePageView, ChildPageBase> {

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "config/rows/activity.h"
-#include "core/time/game_timer.h"
 #include "features/events/festival_wheels/pages.h"
 #include "features/events/festival_wheels/prize_list.h"
 #include "game/data/activity_data_mgr.h"
@@ -173,9 +172,7 @@ void WheelPage::OnStop() {
   const auto stop = static_cast<size_t>(m_stop);
   Replay(m_won[stop].First, isBig(stop) ? m_look.Big[0] : m_look.Other, cells[stop]->m_go);
   if (isBig(stop)) Replay(m_won[stop].Second, m_look.Big[1], cells[stop]->m_go);
-  m_endTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "FestivalWheelEndTurn", kSeen,
-      GameTimerAction::Fn(this, [] { GameEvent::Get<ICelebrationUI>().DrawEnd(); }));
+  m_endTimer = After("FestivalWheelEndTurn", kSeen, [] { GameEvent::Get<ICelebrationUI>().DrawEnd(); });
 }
 void WheelPage::OnFlickerEnd() {
   if (m_result) ShowWon();
@@ -186,7 +183,7 @@ bool WheelPage::IsCanCloseUI() {
   return false;
 }
 void WheelPage::ShowWon() {
-  GameTimerMgr::Instance().DestroyTimer(m_endTimer);
+  EndTimer(m_endTimer);
   const auto result = std::exchange(m_result, nullptr);
   m_cells->Finish();
   m_cells->CalmDown();

@@ -9,7 +9,6 @@
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/time/game_time.h"
-#include "core/time/game_timer.h"
 #include "features/events/floating_cups/cup_item.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
@@ -179,11 +178,9 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
     m_tfDrawEffectRoot->SetActive(false);
     m_tfDrawEffectRoot->SetActive(true);
     UIButton::PlaySound(kSound);
-    GameTimerMgr::Instance().DestroyTimer(m_drawTimer);
+    EndTimer(m_drawTimer);
     m_prizes = drawn->BootyList;
-    m_drawTimer =
-        GameTimerMgr::Instance().CreateOnceTimer("QuShuiLiuShangDrawnProcessTimer", kUntilTheyRise,
-                                                 GameTimerAction::Fn(this, [this, drawn] { Raise(*drawn); }));
+    m_drawTimer = After("QuShuiLiuShangDrawnProcessTimer", kUntilTheyRise, [this, drawn] { Raise(*drawn); });
   }
   void Raise(const net::CSQuShuiDrawPrizeRes& drawn) {
     m_rising = 0;

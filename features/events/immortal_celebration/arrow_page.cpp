@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "base/format.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/motion/tween.h"
 #include "features/events/immortal_celebration/pages.h"
@@ -135,11 +134,8 @@ void ShotArrowPage::StartShotArrowAnimation() {
     m_spineDart->ChangeSpineScale(kNear);  // it flies in from where the player stands
     Tween::Scale(m_spineDart->m_goSpineModel.Get(), {1, 1, 1}, kHitsAfter).Start();
   }
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  m_targetAnimaTime = timers.CreateOnceTimer("ShotArrowPage", kHitsAfter,
-                                             GameTimerAction::Of<&ShotArrowPage::StartAniamTarget>(this));
-  m_rewardTime = timers.CreateOnceTimer("ShotArrowPage", kRewardAfter,
-                                        GameTimerAction::Of<&ShotArrowPage::ShowRewardUI>(this));
+  m_targetAnimaTime = After<&ShotArrowPage::StartAniamTarget>("ShotArrowPage", kHitsAfter);
+  m_rewardTime = After<&ShotArrowPage::ShowRewardUI>("ShotArrowPage", kRewardAfter);
 }
 void ShotArrowPage::StartAniamTarget() {
   const Ring ring = RingOf(m_shot->Score);
@@ -152,7 +148,8 @@ void ShotArrowPage::StartAniamTarget() {
   if (m_spineTarget) m_spineTarget->SetSpineAnimation("shot", false, true);
 }
 void ShotArrowPage::ShowRewardUI() {
-  for (Handle<GameTimer> timer : {m_targetAnimaTime, m_rewardTime}) GameTimerMgr::Instance().DestroyTimer(timer);
+  EndTimer(m_targetAnimaTime);
+  EndTimer(m_rewardTime);
   const auto shot = std::exchange(m_shot, nullptr);
   OnHidden();
   if (m_spineDart) m_spineDart->SetSpineAnimation("idle", true);

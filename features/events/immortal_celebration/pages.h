@@ -12,8 +12,6 @@
 #include "ui/model/ui_spine_widget.h"
 #include "ui/tabs/child_page_base.h"
 
-class GameTimer;
-
 struct SevenSignPage : Bound<SevenSignPage, SevenSignPageView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;

@@ -2,7 +2,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "features/events/lucky_wheel/luck_wheel_data_mgr.h"
 #include "features/events/lucky_wheel/lucky_wheel_ui.h"
 #include "game/data/activity_data_mgr.h"
@@ -123,13 +122,12 @@ void LuckWheelItem::OnMoveCompleted() {
   constexpr float kSeen = 0.5f;
   UIButton::PlaySound(kSound);
   LightHits(m_currentAwardIndexs);
-  m_showAwardUITimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "LuckWheelItem_ShowAwardUITimer", kSeen, GameTimerAction::Of<&LuckWheelItem::SetAwardUI>(this));
+  m_showAwardUITimer = After<&LuckWheelItem::SetAwardUI>("LuckWheelItem_ShowAwardUITimer", kSeen);
 }
 void LuckWheelItem::EndTurn() {
   if (!IsTurning()) return;
   m_cells->Finish();
-  GameTimerMgr::Instance().DestroyTimer(m_showAwardUITimer);
+  EndTimer(m_showAwardUITimer);
   SetAwardUI();
 }
 void LuckWheelItem::SetAwardUI() {

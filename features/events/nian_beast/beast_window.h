@@ -14,8 +14,6 @@
 #include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
-
 constexpr int32_t kBeastRanking = ToInt(net::CSRankIDCommonList::RANKID_SPRING_NIEN);
 
 struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
@@ -48,7 +46,7 @@ struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   // --- What a shot looks like (shot_show.cpp)
   void OnSpringNianShotRes(const Reply& reply);
   void PlayAnim(const Reply& reply);
-  void After(float seconds, Delegate<void()> then);
+  void Later(float seconds, std::function<void()> then);
   void Flash();
   void Hit();
   void ShowDamage(const Reply& reply);

@@ -4,7 +4,6 @@
 
 #include "client/audio/audio_sys.h"
 #include "config/rows/activity.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "features/events/nian_beast/beast_window.h"
 #include "game/event/ICommUI.h"
@@ -49,18 +48,18 @@ void NianBeastUI::PlayAnim(const Reply& reply) {
   Act(m_paoTaiUISpine, "skill1");
   AudioSys::GameMgr().PlayAudioEffect(isOne ? kOnceSound : kTenSound);
   for (int32_t i = 1; i <= (isOne ? 1 : kHits); ++i) {
-    After(kFlashAfter * static_cast<float>(i), Delegate<void()>::Of<&NianBeastUI::Flash>(this));
-    After(kHitAfter * static_cast<float>(i), Delegate<void()>::Fn(this, [this, isOne, i, reply] {
-            Hit();
-            if (isOne) Flash();
-            if (isOne) return ShowDamage(reply);
-            if (i < kHits) Act(m_paoTaiUISpine, "skill1");
-          }));
+    Later(kFlashAfter * static_cast<float>(i), [this] { Flash(); });
+    Later(kHitAfter * static_cast<float>(i), [this, isOne, i, reply] {
+      Hit();
+      if (isOne) Flash();
+      if (isOne) return ShowDamage(reply);
+      if (i < kHits) Act(m_paoTaiUISpine, "skill1");
+    });
   }
-  After(isOne ? oneTakes : kHitAfter * (kHits + 1), Delegate<void()>::Fn(this, [this, isOne, reply] {
-          ShowPrizes();
-          if (!isOne) ShowDamage(reply);
-        }));
+  Later(isOne ? oneTakes : kHitAfter * (kHits + 1), [this, isOne, reply] {
+    ShowPrizes();
+    if (!isOne) ShowDamage(reply);
+  });
 }
 void NianBeastUI::ShowPrizes() {
   const Reply shot = std::exchange(m_playing, nullptr);
@@ -91,16 +90,15 @@ void NianBeastUI::ShowDamage(const Reply& reply) {
   const uint32_t seconds = CelebrationDataMgr::Instance().GetSpringNienFuncValue(
       ResDef::SpringNienParam::SPRING_NIEN_PARAM_DAMAGE_TIPS_SHOW_TIME);
   m_goTakeDamage->SetActive(true);
-  After(static_cast<float>(seconds), Delegate<void()>::Fn(this, [this] { m_goTakeDamage->SetActive(false); }));
+  Later(static_cast<float>(seconds), [this] { m_goTakeDamage->SetActive(false); });
 }
 
-void NianBeastUI::After(float seconds, Delegate<void()> then) {
-  m_showTimers.push_back(
-      GameTimerMgr::Instance().CreateUnscaleOnceTimer("NianBeastUI.Shot", seconds, std::move(then)));
+void NianBeastUI::Later(float seconds, std::function<void()> then) {
+  m_showTimers.push_back(AfterReal("NianBeastUI.Shot", seconds, std::move(then)));
 }
 // Called also when the window closes in the middle of the show: the player has won his prizes.
 void NianBeastUI::EndShow() {
-  for (const Handle<GameTimer>& timer : m_showTimers) GameTimerMgr::Instance().DestroyTimer(timer);
+  for (const Handle<GameTimer>& timer : m_showTimers) EndTimer(timer);
   m_showTimers.clear();
   m_goTakeDamage->SetActive(false);
   ShowPrizes();

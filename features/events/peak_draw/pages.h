@@ -8,7 +8,6 @@
 #include "ui/roulette/spin_cells.h"
 #include "ui/tabs/child_page_base.h"
 
-class GameTimer;
 namespace net {
 struct CSNotifyPeakActCfg;
 struct CSPeakActDrawRes;

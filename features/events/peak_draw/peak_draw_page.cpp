@@ -5,7 +5,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "features/events/peak_draw/pages.h"
 #include "features/events/peak_draw/yong_pan_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -191,8 +190,7 @@ void YongPanUI::DoAfterEndTurn() {
     if (!m_toggleJumpAnim->IsOn()) layer->PlayGetEff(m_targetIndex);
   }
   UIButton::PlaySound(kSound);
-  m_getUITimer = GameTimerMgr::Instance().CreateOnceTimer("YongpanShowGetUI", kSeen,
-                                                          GameTimerAction::Of<&YongPanUI::ShowAward>(this));
+  m_getUITimer = After<&YongPanUI::ShowAward>("YongpanShowGetUI", kSeen);
 }
 bool YongPanUI::IsCanCloseActUI() {
   if (!m_curDraw) return true;
@@ -202,7 +200,7 @@ bool YongPanUI::IsCanCloseActUI() {
 }
 void YongPanUI::ShowAward() {
   constexpr int32_t kHigher = 21001318;
-  GameTimerMgr::Instance().DestroyTimer(m_getUITimer);
+  EndTimer(m_getUITimer);
   const auto awards = m_curDraw->BootyAwardList;
   const bool leadsUp = YongPanData().LeadsUp(m_curLayer, *awards);
   GameEvent::Get<IWelfareUI>().YongPanEndTurn();

@@ -3,7 +3,6 @@
 #include "client/audio/audio_sys.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "features/events/square_wheel/pages.h"
@@ -73,12 +72,11 @@ void SquareTurnTablePage::OnPageShowed(int32_t, int32_t) {
   constexpr int32_t kSea = 280, kOpens = 281;
   constexpr float kDelay = 0.5f;
   if (m_audio1 == 0) m_audio1 = AudioSys::GameMgr().PlayAudioEffect(kSea);
-  GameTimerMgr::Instance().DestroyTimer(m_playAudioTimer);
-  m_playAudioTimer =
-      GameTimerMgr::Instance().CreateOnceTimer("OnPlayAudioTimer", kDelay, GameTimerAction::Fn(this, [this] {
-                                                 if (m_audio2 != 0) AudioSys::GameMgr().StopAudioClip(m_audio2);
-                                                 m_audio2 = AudioSys::GameMgr().PlayAudioEffect(kOpens);
-                                               }));
+  EndTimer(m_playAudioTimer);
+  m_playAudioTimer = After("OnPlayAudioTimer", kDelay, [this] {
+    if (m_audio2 != 0) AudioSys::GameMgr().StopAudioClip(m_audio2);
+    m_audio2 = AudioSys::GameMgr().PlayAudioEffect(kOpens);
+  });
 }
 
 void SquareTurnTablePage::InitRewardList() {
@@ -180,8 +178,7 @@ void SquareTurnTablePage::Flicker() {
   Replay(m_won[cell], isBig ? kBig : kOther, hit.m_go);
   const float size = isBig ? 1.3f : 1.15f;
   Tween::Scale(hit.m_reward->m_go.Get(), {size, size, 1}, kBeat).Curve(Ease::OutQuad).PingPong(2).Start();
-  m_endTurnTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "SquareEndTurn", kSeen, GameTimerAction::Fn(this, [] { GameEvent::Get<ISquareTurnTable>().DrawEnd(); }));
+  m_endTurnTimer = After("SquareEndTurn", kSeen, [] { GameEvent::Get<ISquareTurnTable>().DrawEnd(); });
 }
 void SquareTurnTablePage::OnFlickerEnd() {
   if (m_result) RunToNextHit();
@@ -192,7 +189,7 @@ bool SquareTurnTablePage::IsCanCloseUI() {
   return false;
 }
 void SquareTurnTablePage::ShowGetRewardUI() {
-  GameTimerMgr::Instance().DestroyTimer(m_endTurnTimer);
+  EndTimer(m_endTurnTimer);
   const auto result = std::exchange(m_result, nullptr);
   m_cells->Finish();
   if (!m_go->Active()) OnHidden();

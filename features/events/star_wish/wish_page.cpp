@@ -6,7 +6,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/plant.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "features/events/star_wish/page_type.h"
 #include "game/data/activity_data_mgr.h"
@@ -239,11 +238,8 @@ void StarSkyWishPage::OnPickRes(const Ref<net::CSBootyAwardList>& rewards) {
   m_rewards = rewards;
   ShowPicking(true);
   m_tfSmallRewardNode->Get<Clips>()->SetTrigger("Pick");
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  m_pickTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.PlayPickEff", kPick,
-                                              GameTimerAction::Of<&StarSkyWishPage::PlayPick>(this));
-  m_rewardTimer = timers.CreateUnscaleOnceTimer("StarSkyWishPage.ShowRewardUI", kEnd,
-                                                GameTimerAction::Of<&StarSkyWishPage::ShowRewards>(this));
+  m_pickTimer = AfterReal<&StarSkyWishPage::PlayPick>("StarSkyWishPage.PlayPickEff", kPick);
+  m_rewardTimer = AfterReal<&StarSkyWishPage::ShowRewards>("StarSkyWishPage.ShowRewardUI", kEnd);
 }
 // Nothing else can be tapped until the stars have stopped.
 void StarSkyWishPage::ShowPicking(bool isOn) {
@@ -258,7 +254,8 @@ void StarSkyWishPage::PlayPick() {
   }
 }
 void StarSkyWishPage::ShowRewards() {
-  for (Handle<GameTimer> timer : {m_pickTimer, m_rewardTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
+  EndTimer(m_pickTimer);
+  EndTimer(m_rewardTimer);
   ShowPicking(false);
   for (Handle<Node> place : {m_tfPick1, m_tfPick2}) place->SetActive(false);
   GameEvent::Get<ICommUI>().ShowGetRewardUI(std::exchange(m_rewards, nullptr));

@@ -7,7 +7,6 @@
 #include "ui/roulette/draw_button.h"
 #include "ui/tabs/child_page_base.h"
 
-class GameTimer;
 namespace net {
 struct CSBootyAwardList;
 struct CSNotifyWishingWellConfig;

@@ -1,7 +1,6 @@
 #include "features/events/treasure_hunt/brick_item.h"
 
 #include "base/format.h"
-#include "core/time/game_timer.h"
 #include "engine/ui/canvas.h"
 #include "proto/item.h"
 #include "ui/button/ui_button.h"
@@ -69,13 +68,12 @@ void BrickItem::PlayAllLeftoverEffect(Delegate<void()> onEnd) {
   EndAfter(kSeen, std::move(onEnd));
 }
 void BrickItem::EndAfter(float seconds, Delegate<void()> onEnd) {
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "CatacombsTreasureUI_lottery", seconds, GameTimerAction::Fn(this, [this, onEnd = std::move(onEnd)] {
-        // The bursts go: they would begin again when the player comes back to the page.
-        for (const auto& burst : {m_dust, m_usual, m_better}) {
-          if (burst) burst->SetActive(false);
-        }
-        onEnd();
-      }));
+  EndTimer(m_gameTimer);
+  m_gameTimer = After("CatacombsTreasureUI_lottery", seconds, [this, onEnd = std::move(onEnd)] {
+    // The bursts go: they would begin again when the player comes back to the page.
+    for (const auto& burst : {m_dust, m_usual, m_better}) {
+      if (burst) burst->SetActive(false);
+    }
+    onEnd();
+  });
 }

@@ -6,8 +6,6 @@
 #include "ui/look/animation_helper.h"
 #include "ui/window/ui_event_item.h"
 
-class GameTimer;
-
 struct BrickItem : Bound<BrickItem, BrickItemView, UIEventItem<BrickItem>> {
   void OnClickBrickBtn() { MainClickAction()(this); }
 

@@ -6,7 +6,6 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "core/service/upcalls.h"
-#include "core/time/game_timer.h"
 #include "engine/ui/canvas.h"
 #include "features/farm/figures/place_in_order.h"
 #include "game/event/IActorLogicEvent.h"
@@ -101,7 +100,8 @@ void HomeRoleNPCWidget::OnUpdate() {
 
 // Ends what the farmer is doing; whoever waits for the end of that work hears of it.
 void HomeRoleNPCWidget::Rest() {
-  for (Handle<GameTimer> timer : {m_workTimer, m_restTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
+  EndTimer(m_workTimer);
+  EndTimer(m_restTimer);
   Stop();
   if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None)
     GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
@@ -118,7 +118,7 @@ void HomeRoleNPCWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
     return Rest();
   }
   if (kind == Kind::OneKeyCollect) return Work();
-  GameTimerMgr::Instance().DestroyTimer(m_restTimer);
+  EndTimer(m_restTimer);
   const Vec3 goal = m_go->Parent()->World().Inverse(place);
   GoTo(goal, FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_NPC_MOVE_TO_LAND_SPEED),
        Delegate<void(bool)>::Fn(this, [this](bool) { Work(); }));
@@ -135,8 +135,7 @@ void HomeRoleNPCWidget::Work() {
   GameEvent::Get<IHomeUI>().OnRoleOperAnimStart(m_work, m_land);
   const float seconds = deed.Clip.empty() ? 0 : Figure()->GetSpineAnimationDuration(deed.Clip);
   if (seconds <= 0) return EndWork();
-  m_workTimer = GameTimerMgr::Instance().CreateOnceTimer("HomeRoleNPCWidgetOperTimer", seconds,
-                                                         GameTimerAction::Of<&HomeRoleNPCWidget::EndWork>(this));
+  m_workTimer = After<&HomeRoleNPCWidget::EndWork>("HomeRoleNPCWidgetOperTimer", seconds);
 }
 
 void HomeRoleNPCWidget::EndWork() {
@@ -149,14 +148,13 @@ void HomeRoleNPCWidget::EndWork() {
 }
 
 void HomeRoleNPCWidget::GoOnAfter(const char* timer, HomeConstantType rest) {
-  m_restTimer = GameTimerMgr::Instance().CreateOnceTimer(timer, FarmConstant(rest),
-                                                         GameTimerAction::Fn(this, [this] { GoOn(); }));
+  m_restTimer = After(timer, FarmConstant(rest), [this] { GoOn(); });
 }
 
 // The player has tapped there, and the farmer comes to have a look.
 void HomeRoleNPCWidget::OnGround(Vec3 place) {
   if (m_friendID != 0 || m_work != Kind::None || !Visible() || !Figure()) return;
-  GameTimerMgr::Instance().DestroyTimer(m_restTimer);
+  EndTimer(m_restTimer);
   GoTo(m_go->Parent()->World().Inverse(place),
        FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_FOLLOW_MOVE_SPEED),
        Delegate<void(bool)>::Fn(this, [this](bool) {

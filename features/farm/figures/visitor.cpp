@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "config/rows/home_farm.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "features/farm/figures/place_in_order.h"
@@ -67,8 +66,8 @@ void HomeRoleNPCVisitWidget::OnUpdate() {
 }
 
 void HomeRoleNPCVisitWidget::Rest() {
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
-  GameTimerMgr::Instance().DestroyTimer(m_hopTimer);
+  EndTimer(m_timer);
+  EndTimer(m_hopTimer);
   Stop();
   if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None)
     GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
@@ -84,7 +83,7 @@ void HomeRoleNPCVisitWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
     GameEvent::Get<IHomeUI>().OnRoleOperAnimStart(kind, land);
     return Rest();
   }
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  EndTimer(m_timer);
   m_land = m_go->Parent()->World().Inverse(place);
   GoTo(m_land, FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_NPC_MOVE_TO_LAND_SPEED),
        Delegate<void(bool)>::Fn(this, [this](bool) { Arrive(); }));
@@ -100,16 +99,14 @@ void HomeRoleNPCVisitWidget::Arrive() {
   const float seconds = clip.empty() ? 0 : Figure()->GetSpineAnimationDuration(clip);
   if (seconds <= 0) return EndWork();
   Act(clip);
-  m_timer = GameTimerMgr::Instance().CreateOnceTimer("HomeRoleNPCWidgetVisitOperTimer", seconds,
-                                                     GameTimerAction::Of<&HomeRoleNPCVisitWidget::EndWork>(this));
+  m_timer = After<&HomeRoleNPCVisitWidget::EndWork>("HomeRoleNPCWidgetVisitOperTimer", seconds);
 }
 
 void HomeRoleNPCVisitWidget::EndWork() {
   const Kind work = std::exchange(m_work, Kind::None);
   Act(IsThief() ? "idle2" : "idle");
-  m_timer = GameTimerMgr::Instance().CreateOnceTimer(
-      "HomeVisitRoleOperEndStayTimer", FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME),
-      GameTimerAction::Of<&HomeRoleNPCVisitWidget::WalkBack>(this));
+  m_timer = After<&HomeRoleNPCVisitWidget::WalkBack>(
+      "HomeVisitRoleOperEndStayTimer", FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME));
   GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(work);
 }
 
@@ -128,8 +125,7 @@ void HomeRoleNPCVisitWidget::Steal() {
   m_spot = 0;
   m_goTextName->SetActive(false);
   Act("toucai");
-  m_hopTimer = GameTimerMgr::Instance().CreateLoopTimer("HomeRoleVisitWidgetStealChangePosTimer", kHop,
-                                                        GameTimerAction::Of<&HomeRoleNPCVisitWidget::Hop>(this));
+  m_hopTimer = Every<&HomeRoleNPCVisitWidget::Hop>("HomeRoleVisitWidgetStealChangePosTimer", kHop);
 }
 
 // The thief hops round the crop: in front of it, below, and on its other side.
@@ -145,7 +141,7 @@ void HomeRoleNPCVisitWidget::Hop() {
 
 void HomeRoleNPCVisitWidget::OnFound() {
   if (m_work != Kind::Steal) return;
-  GameTimerMgr::Instance().DestroyTimer(m_hopTimer);
+  EndTimer(m_hopTimer);
   m_spot = 0;
   Hop();  // to the place where he is seen best
   Act("beifaxian");

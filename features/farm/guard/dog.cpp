@@ -1,6 +1,5 @@
 #include <utility>
 
-#include "core/time/game_timer.h"
 #include "features/farm/guard/dog_pages.h"
 #include "game/event/IHomeUI.h"
 #include "game/farm/home_data_mgr.h"
@@ -47,8 +46,7 @@ void HomeDogFosterUI::OnFed() {
 void HomeDogFosterUI::Rejoice(std::string_view clip) {
   constexpr float kSeconds = 2;
   if (m_dog) m_dog->SetSpineAnimation(clip, true);
-  m_joyTimer = GameTimerMgr::Instance().CreateOnceTimer("RefreshDogState", kSeconds,
-                                                        GameTimerAction::Of<&HomeDogFosterUI::CalmDown>(this));
+  m_joyTimer = After<&HomeDogFosterUI::CalmDown>("RefreshDogState", kSeconds);
 }
 void HomeDogFosterUI::CalmDown() {
   m_joyTimer = nullptr;

@@ -1,11 +1,9 @@
 #include "features/farm/guard/dog_pages.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "base/format.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
@@ -94,9 +92,8 @@ void HomeDogUpLvPage::Celebrate() {
   for (size_t i = 0; i < kGains; ++i) {
     if (m_gains[i]->Visible()) PlayOnce(kOverGain, m_gains[i]->m_go);
   }
-  GameTimerMgr::Instance().DestroyTimer(m_gainTimer);
-  m_gainTimer = GameTimerMgr::Instance().CreateOnceTimer("HomeDogUpLvDelay", kDelay,
-                                                         GameTimerAction::Of<&HomeDogUpLvPage::ShowGains>(this));
+  EndTimer(m_gainTimer);
+  m_gainTimer = After<&HomeDogUpLvPage::ShowGains>("HomeDogUpLvDelay", kDelay);
 }
 
 void HomeDogUpLvPage::ShowGains() {

@@ -1,5 +1,3 @@
-#include <utility>
-
 #include "engine/effects/clips.h"
 #include "features/farm/guard/guard_windows.h"
 #include "features/farm/guard/warning.h"
@@ -10,15 +8,13 @@
 #include "ui/farm/farm_figure.h"
 #include "ui/model/ui_spine_widget.h"
 
-static GameTimerMgr& Timers() { return GameTimerMgr::Instance(); }
-
 // --- the warning
 
 void HomePageTopWarningTip::ShowTip(HomePageTopWarningTipType tipType) {
   using enum HomePageTopWarningTipType;
   constexpr uint32_t kGlow = 666;
   constexpr float kSeconds = 3;
-  Timers().DestroyTimer(std::exchange(m_hideTimer, {}));
+  EndTimer(m_hideTimer);
   Show(tipType != None);
   if (tipType == None) return;
   m_goSafeTip->SetActive(tipType == Safe);
@@ -26,8 +22,7 @@ void HomePageTopWarningTip::ShowTip(HomePageTopWarningTipType tipType) {
   m_goAttackTip->SetActive(tipType == Catched);
   m_tfGlow->SetActive(tipType != Safe);
   if (tipType != Safe && !m_glow) m_glow = CreateUIEffect(kGlow, m_tfGlow);
-  m_hideTimer = Timers().CreateOnceTimer("HomePageTopWarningTipAutoHideTimer", kSeconds,
-                                         GameTimerAction::Of<&HomePageTopWarningTip::Hide>(this));
+  m_hideTimer = After<&HomePageTopWarningTip::Hide>("HomePageTopWarningTipAutoHideTimer", kSeconds);
 }
 
 // --- the fight
@@ -53,7 +48,8 @@ void HomePKUI::OnCreate() {
 void HomePKUI::InitUI(const net::CSFarmStealVegetableRes& res) {
   constexpr float kFight = 1.5f;
   m_isLost = res.IsStealFail == 1;
-  Later(kFight, GameTimerAction::Of<&HomePKUI::ShowOutcome>(this));
+  EndTimer(m_playTimer);  // of a theft that was answered just before
+  m_playTimer = After<&HomePKUI::ShowOutcome>("HomePKUI", kFight);
 }
 
 void HomePKUI::ShowOutcome() {
@@ -72,12 +68,7 @@ void HomePKUI::ShowOutcome() {
   m_goPKSuccessNode->SetActive(!m_isLost);
   m_goPKFailNode->SetActive(m_isLost);
   for (const auto& fighter : {m_tfRole, m_tfPet}) fighter->Get<Clips>()->Play(m_isLost ? kLosing : kWinning);
-  Later(kUntilClose, GameTimerAction::Of<&HomePKUI::ShowCloseButton>(this));
-}
-
-void HomePKUI::Later(float seconds, GameTimerAction action) {
-  Timers().DestroyTimer(m_playTimer);
-  m_playTimer = Timers().CreateOnceTimer("HomePKUI", seconds, std::move(action));
+  After<&HomePKUI::ShowCloseButton>("HomePKUI", kUntilClose);
 }
 
 void HomePKUI::OnDestroy() { GameEvent::Get<IHomeUI>().OnHomePKUIClose(); }

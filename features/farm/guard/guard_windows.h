@@ -1,14 +1,12 @@
 // The windows of thieves and of the dog that waits for them. Others open them by the events of IHomeUI.
 #pragma once
 
-#include "core/time/game_timer.h"
 #include "features/farm/guard/buffs.h"
 #include "ui/attr/attr_row.h"
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_item.h"
 #include "ui/tabs/switch_page_mgr.h"
 
-class GameTimer;
 struct PlayerHeadItem;
 struct UISpineWidget;
 namespace net {
@@ -59,8 +57,8 @@ struct HomePKUI : Bound<HomePKUI, HomePKUIView, UIWindow> {
  private:
   void ShowOutcome();
   void ShowCloseButton() { m_btnClose->SetActive(true); }
-  void Later(float seconds, GameTimerAction action);
-  Handle<GameTimer> m_playTimer;  // until what comes next
+
+  Handle<GameTimer> m_playTimer;
   bool m_isLost = false;
 };
 

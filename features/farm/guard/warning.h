@@ -5,8 +5,6 @@
 #include "ui/effect/ui_effect_go.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
-
 enum class HomePageTopWarningTipType { None, Safe, Dangerous, Catched };
 
 struct HomePageTopWarningTip : Bound<HomePageTopWarningTip, HomePageTopWarningTipView, UIWindowWidget> {

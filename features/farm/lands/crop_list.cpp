@@ -3,7 +3,6 @@
 #include "base/number.h"
 #include "config/rows/farm.h"
 #include "config/rows/goods.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "features/farm/lands/land_tap.h"
@@ -89,8 +88,7 @@ void HomeFarmGrowthCropListWidget::RegisterEvent() {
   AddUIEvent<&List::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
 }
 void HomeFarmGrowthCropListWidget::OnCreate() {
-  GameTimerMgr::Instance().CreateLoopTimer("HomeFarmGrowthCropListWidget", 1,
-                                           GameTimerAction::Of<&HomeFarmGrowthCropListWidget::Tick>(this));
+  Every<&HomeFarmGrowthCropListWidget::Tick>("HomeFarmGrowthCropListWidget", 1);
 }
 void HomeFarmGrowthCropListWidget::OnFarm(uint64_t role) {
   if (role == m_owner) RefreshSoon<&HomeFarmGrowthCropListWidget::Refresh>();

@@ -9,7 +9,6 @@
 #include "config/rows/model.h"
 #include "config/rows/player_level.h"
 #include "core/service/upcalls.h"
-#include "core/time/game_timer.h"
 #include "features/farm/lands/land_tap.h"
 #include "game/benefit/benefits.h"
 #include "game/farm/home_farm_land_mgr.h"
@@ -259,12 +258,10 @@ void HomeFarmLandItem::HideAllEffect() { DestroyUIEffect(std::exchange(m_harvest
 
 void HomeFarmLandItem::ShowLevelUpEndTip() {
   constexpr float kSeconds = 1.5f;
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  timers.DestroyTimer(m_endTipTimer);
+  EndTimer(m_endTipTimer);
   m_goLevelUpEndTip->SetActive(true);
   m_endTipTimer =
-      timers.CreateOnceTimer("HomeFarmLandItemShowEndTipTimer", kSeconds,
-                             GameTimerAction::Fn(this, [this] { m_goLevelUpEndTip->SetActive(false); }));
+      After("HomeFarmLandItemShowEndTipTimer", kSeconds, [this] { m_goLevelUpEndTip->SetActive(false); });
 }
 
 void HomeFarmLandItem::ShowStealCropDurationCD() {

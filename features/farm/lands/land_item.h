@@ -9,7 +9,6 @@
 #include "ui/effect/ui_effect_go.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameTimer;
 struct UIFrameAnimatorWidget;
 namespace ResDef {
 struct FarmCropConfig;

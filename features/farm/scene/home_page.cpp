@@ -8,7 +8,6 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "core/service/upcalls.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "features/farm/guard/buffs.h"
 #include "features/farm/guard/warning.h"
@@ -117,7 +116,7 @@ void HomePage::TellGuides() {
 bool HomePage::IsFriend() const { return !IsHome() && FriendMgr::Instance().IsFriend(m_owner); }
 
 void HomePage::HideFarm() {
-  GameTimerMgr::Instance().DestroyTimer(std::exchange(m_cloudTimer, {}));
+  EndTimer(m_cloudTimer);
   m_warning->ShowTip(HomePageTopWarningTipType::None);
   m_scene->OnPageHide();
 }
@@ -135,8 +134,7 @@ void HomePage::ShowFarm(uint64_t owner) {
   m_scene->ShowFarm(owner);
   if (isOther) {  // a page that is made for a visit will be seen soon
     if (Visible()) m_scene->OnPageVisible();
-    m_cloudTimer = GameTimerMgr::Instance().CreateOnceTimer("HomePageCloudFadeOutTimer", kClouds,
-                                                            GameTimerAction::Of<&HomePage::WarnOfDog>(this));
+    m_cloudTimer = After<&HomePage::WarnOfDog>("HomePageCloudFadeOutTimer", kClouds);
   }
   Refresh();
 }

@@ -5,7 +5,6 @@
 #include "features/farm/scene/scene.h"
 #include "ui/main_button/main_buttons.h"
 
-class GameTimer;
 struct HomeFarmGrowthCropListWidget;
 struct HomePageTopWarningTip;
 struct HomeStealUsingItemListWidget;

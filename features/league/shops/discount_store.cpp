@@ -6,7 +6,6 @@
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
 #include "game/event/ILeagueUI.h"
@@ -187,20 +186,16 @@ void LeagueDiscountStoreUI::PlayAnim() {
   m_attack->SetActive(true);
   const char* blow = VqZundaUtil::RandomRangeInt(0, 2) == 0 ? "pdd_lujin_ani1" : "pdd_lujin_ani";
   for (Clips* clips : m_attack->GetAll<Clips>()) clips->Play(blow);
-  After(kBlow, [=, this] { Hit(breaks); });
+  EndTimer(m_showNextStepDelay);
+  m_showNextStepDelay = After("LeagueDiscountStoreUI", kBlow, [=, this] { Hit(breaks); });
 }
 void LeagueDiscountStoreUI::Hit(bool breaks) {
   constexpr float kPause = 0.4f;
   m_wasAttacked->SetActive(true);
   if (m_goXiGua->ActiveSelf()) m_goXiGua->Get<Clips>()->Play("hit");
-  After(kPause, [=, this] {
+  m_showNextStepDelay = After("LeagueDiscountStoreUI", kPause, [=, this] {
     if (!breaks) return m_attack->SetActive(false);
     SetStateByStep(false);
     m_goBaoZha->Get<Clips>()->Play("hit");
   });
-}
-void LeagueDiscountStoreUI::After(float seconds, std::function<void()> next) {
-  GameTimerMgr::Instance().DestroyTimer(m_showNextStepDelay);
-  m_showNextStepDelay = GameTimerMgr::Instance().CreateOnceTimer("LeagueDiscountStoreUI", seconds,
-                                                                 GameTimerAction::Fn(this, std::move(next)));
 }

@@ -6,7 +6,6 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
 namespace net {
 struct CSDiscountRecordEntry;
 }
@@ -46,7 +45,6 @@ struct LeagueDiscountStoreUI : Bound<LeagueDiscountStoreUI, LeagueDiscountStoreU
   void SetStateByStep(bool isWhole);
   void PlayAnim();
   void Hit(bool breaks);
-  void After(float seconds, std::function<void()> next);
 
   Handle<UILoopListViewWidget<LeagueDiscountStorePlayerNameItem>> m_loopListViewWidget;
   Handle<RewardItem> m_rewardItem;

@@ -5,7 +5,6 @@
 #include "base/number.h"
 #include "config/rows/function.h"
 #include "config/rows/league.h"
-#include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "features/league/town/league_windows.h"
 #include "game/event/IChatUI.h"
@@ -106,12 +105,11 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     if (m_leagueListUI) m_leagueListUI->Show(true);
     for (Talk& talk : m_talks) talk.Seconds = 0;
     Silence();
-    StopTimer();
-    m_timer = GameTimerMgr::Instance().CreateLoopTimer("LeaguePageTimer", 1,
-                                                       GameTimerAction::Of<&LeaguePage::OnTimer>(this));
+    EndTimer(m_timer);
+    m_timer = Every<&LeaguePage::OnTimer>("LeaguePageTimer", 1);
   }
   void OnHidden() override {
-    StopTimer();
+    EndTimer(m_timer);
     if (m_leagueListUI) m_leagueListUI->Show(false);
     m_goCloudAnim->SetActive(false);
   }
@@ -239,7 +237,6 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     for (Talk& talk : m_talks) talk.IsOn = false;
     for (const auto& npc : m_npcItems) npc->Say("");
   }
-  void StopTimer() { GameTimerMgr::Instance().DestroyTimer(m_timer); }
 
   Handle<LeagueFlagItem> m_flagItem;
   Handle<UIWindowWidget> m_leagueListUI;

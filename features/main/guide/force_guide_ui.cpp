@@ -5,7 +5,6 @@
 #include "base/number.h"
 #include "client/guide/guide_targets.h"
 #include "core/time/game_time.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
@@ -70,8 +69,7 @@ void ForceGuideUI::Init(Step step) {
   m_rectMaskNode->SetActive(!IsWeak());
   m_btnSkip->SetActive(true);
   constexpr float kInterval = 0.1f;
-  m_delayCheckTargetTimer = GameTimerMgr::Instance().CreateLoopTimer(
-      "m_delayCheckTargetTimer", kInterval, GameTimerAction::Of<&ForceGuideUI::StarForceGuide>(this));
+  m_delayCheckTargetTimer = Every<&ForceGuideUI::StarForceGuide>("m_delayCheckTargetTimer", kInterval);
 }
 
 void ForceGuideUI::InitCtrlByOther() {
@@ -92,7 +90,7 @@ void ForceGuideUI::MakeRoom() {
   const bool isSeen = m_go->GetOrAdd<CanvasGroup>().Alpha > 0;
   if (!IsWeak() || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
   ShowAll(!isSeen);
-  GameTimerMgr::Instance().DestroyTimer(m_createWeakgridTimer);
+  EndTimer(m_createWeakgridTimer);
   m_bInit = false;
 }
 void ForceGuideUI::ShowAll(bool isOn) {
@@ -104,8 +102,8 @@ void ForceGuideUI::ShowAll(bool isOn) {
 // Ends everything that the step has shown, so that nothing of it reaches into the next one.
 void ForceGuideUI::EndStep() {
   ShowAll(true);
-  GameTimerMgr::Instance().DestroyTimer(m_delayCheckTargetTimer);
-  GameTimerMgr::Instance().DestroyTimer(m_createWeakgridTimer);
+  EndTimer(m_delayCheckTargetTimer);
+  EndTimer(m_createWeakgridTimer);
   ForgetTarget();
   if (m_effectGuideCircle) m_effectGuideCircle->SetActive(false);
   m_dimgMask->Hole = nullptr;
@@ -153,8 +151,7 @@ bool ForceGuideUI::BeginStep() {
   if (isWeak) {
     constexpr float kShown = 5;
     ShowCircle();
-    m_createWeakgridTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-        "m_createWeakgridTimer", kShown, GameTimerAction::Of<&ForceGuideUI::OnClickNextSeqBtn>(this));
+    m_createWeakgridTimer = AfterReal<&ForceGuideUI::OnClickNextSeqBtn>("m_createWeakgridTimer", kShown);
     return true;
   }
   if (target && GuideNumber(*m_curCfg, 2) == 1) ShowCircle();

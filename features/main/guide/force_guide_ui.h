@@ -6,8 +6,6 @@
 #include "features/main/guide/guide_ui.h"
 #include "ui/window/ui_window.h"
 
-class GameTimer;
-
 struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   using Step = Ptr<const ResDef::ForceGuideSequenceCfg>;
 

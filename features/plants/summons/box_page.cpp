@@ -5,7 +5,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
 #include "config/rows/plant_display.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/toggle.h"
 #include "features/plants/summons/draw_result.h"
@@ -159,7 +158,7 @@ void DrawBoxPage::Animate() {
   const float large = IsLimited() ? 1.05f : 1.18f;  // the plants of the limited box fill the screen
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
   if (!IsLimited()) GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
-  GameTimerMgr::Instance().DestroyTimer(m_soundTimer);
+  EndTimer(m_soundTimer);
   AudioSys::GameMgr().StopAudioClip(m_sound);  // who draws again doesn't wait for its end
   m_sound = AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
@@ -176,8 +175,7 @@ void DrawBoxPage::ShowCards() {
   if (m_flash) m_flash->SetActive(false);
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
   if (IsLimited() && m_sound != 0) {
-    m_soundTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-        "DrawUpBoxPage.StopDrawCardAudio", kSoundEnds, GameTimerAction::Of<&DrawBoxPage::EndSound>(this));
+    m_soundTimer = AfterReal<&DrawBoxPage::EndSound>("DrawUpBoxPage.StopDrawCardAudio", kSoundEnds);
   } else {
     AudioSys::GameMgr().FadeInBgm();
   }

@@ -17,8 +17,6 @@ struct CSBuyPlantBoxRes;
 struct CSUpBoxPlantEntry;
 }  // namespace net
 
-class GameTimer;
-
 struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;

@@ -55,9 +55,8 @@ void PlantExcActiveSucceedUI::Init(int32_t exclusiveId) {
   m_textName->SetText(row ? row->Name : "");
   if (row) ShowWeaponLook(*this, *row, m_imgIcon, m_actorModel);
   m_timerSecond = kSeconds;
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
-  m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
-      "HeroExcActiveAutoClose", 1, GameTimerAction::Of<&PlantExcActiveSucceedUI::CountDown>(this));
+  EndTimer(m_gameTimer);
+  m_gameTimer = Every<&PlantExcActiveSucceedUI::CountDown>("HeroExcActiveAutoClose", 1);
 }
 void PlantExcActiveSucceedUI::CountDown() {
   m_textClose->SetText(Format("{0}({1})", G::R(21210025), --m_timerSecond));

@@ -4,7 +4,6 @@
 //   m_weapon->Update(plant->PlantID);        hidden when the plant has none
 #pragma once
 
-#include "core/time/game_timer.h"
 #include "features/plants/weapons/weapons_ui.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "ui/attr/attr_row.h"

@@ -12,7 +12,6 @@
 namespace net {
 struct CSBuyBoxConfigEntry;
 }
-class GameTimer;
 
 // --- Lists (list_pages.cpp)
 

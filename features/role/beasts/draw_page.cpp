@@ -3,7 +3,6 @@
 #include "base/number.h"
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
 #include "features/role/beasts/beast_pages.h"
@@ -177,8 +176,7 @@ void ShengWuDrawCardUI::Begin(bool isTen) {
   Replay(m_petals, kPetals, m_tfEff_shangceng);
   Replay(m_tenPetals, kTenPetals, m_tfEff_shangceng2);
   Tween::Scale(m_goBeasts.Get(), {kLarge, kLarge, 1}, kBeat).PingPong(5).Start();
-  m_drawing = GameTimerMgr::Instance().CreateOnceTimer("ShengWuDrawCard", kSeconds,
-                                                       GameTimerAction::Of<&ShengWuDrawCardUI::Send>(this));
+  m_drawing = After<&ShengWuDrawCardUI::Send>("ShengWuDrawCard", kSeconds);
 }
 void ShengWuDrawCardUI::Send() {
   constexpr int32_t kOne = 1, kTen = 10;

@@ -138,9 +138,8 @@ void ShengWuUpUI::OnLevel() { m_top->Play(EffShengWuUpLevel, m_top->m_tfEffNode2
 void ShengWuUpUI::OnStar() {
   constexpr float kSeconds = 0.4f;
   m_top->Play(EffShengWuUpStar, m_top->m_tfEffNode1);
-  GameTimerMgr::Instance().DestroyTimer(m_newStar);
-  m_newStar = GameTimerMgr::Instance().CreateOnceTimer("ShengWuUpUI-UpStarEff", kSeconds,
-                                                       GameTimerAction::Of<&BeastTop::PlayNewStar>(m_top.Get()));
+  EndTimer(m_newStar);
+  m_newStar = m_top->After<&BeastTop::PlayNewStar>("ShengWuUpUI-UpStarEff", kSeconds);
 }
 
 // --- the step
@@ -238,8 +237,7 @@ void BeastLevelPage::PlayUp() {
   Replay(m_flashes[0], EffShengWuLevelChange1, m_tfEffLevel);
   Replay(m_flashes[1], EffShengWuLevelChange2, m_tfEffLevel);
   StopSparks();
-  m_sparkling = GameTimerMgr::Instance().CreateLoopTimer("ShengwuUpUI-ShengWuUpUIAttrItem", kEach,
-                                                         GameTimerAction::Of<&BeastLevelPage::Spark>(this));
+  m_sparkling = Every<&BeastLevelPage::Spark>("ShengwuUpUI-ShengWuUpUIAttrItem", kEach);
   Spark();
 }
 void BeastLevelPage::Spark() {
@@ -249,7 +247,7 @@ void BeastLevelPage::Spark() {
   ++m_nextSpark;
 }
 void BeastLevelPage::StopSparks() {
-  GameTimerMgr::Instance().DestroyTimer(m_sparkling);
+  EndTimer(m_sparkling);
   m_nextSpark = 0;
 }
 void BeastLevelPage::OnClickHelpBtn() { ShowNote(21001231); }

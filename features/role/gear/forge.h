@@ -13,7 +13,6 @@
 #include "ui/window/ui_window.h"
 
 class CurrencyDisplayBlock;
-class GameTimer;
 
 enum EquipDevelopmentType : int32_t { None, LevelUp, UpQuality, Gem, Awaken, Disassemble, Max };
 

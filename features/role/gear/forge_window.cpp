@@ -1,7 +1,6 @@
 // The window of the forge: what the player wears, and the smith who works on it.
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "core/time/game_timer.h"
 #include "engine/effects/vq_spine.h"
 #include "features/role/gear/forge_pages.h"
 #include "game/event/IActorLogicEvent.h"
@@ -196,13 +195,8 @@ void EquipDevelopMainUI::OnHammer(const std::string& what) {
 void EquipDevelopMainUI::Hammer() {
   constexpr float kStroke = 0.75f, kFalls = 0.25f;
   VqSpine::PlayAnimationUIGraphic(m_goHammer, "datie", false, false);
-  GameTimerMgr& timers = GameTimerMgr::Instance();
-  if (!m_restTimer)
-    m_restTimer =
-        timers.CreateOnceTimer("DogDatieAnim", kStroke, GameTimerAction::Of<&EquipDevelopMainUI::Rest>(this));
-  if (!m_sparkTimer)
-    m_sparkTimer =
-        timers.CreateOnceTimer("DogDatieFireEff", kFalls, GameTimerAction::Of<&EquipDevelopMainUI::Spark>(this));
+  if (!m_restTimer) m_restTimer = After<&EquipDevelopMainUI::Rest>("DogDatieAnim", kStroke);
+  if (!m_sparkTimer) m_sparkTimer = After<&EquipDevelopMainUI::Spark>("DogDatieFireEff", kFalls);
 }
 void EquipDevelopMainUI::Rest() { VqSpine::PlayAnimationUIGraphic(m_goHammer, "idle", true, false); }
 void EquipDevelopMainUI::Spark() { Replay(m_hit, kHammerHit, m_tfAnvil); }

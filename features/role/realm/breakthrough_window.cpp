@@ -24,9 +24,8 @@ void JingJieBreakSuccessUI::Init() {
   Upcall<IUiUpcalls>().PlaySound(kSound);
   const float alone = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::JingJieBreakAnimTime);
   m_shownAt += alone;
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
-  m_timer = GameTimerMgr::Instance().CreateOnceTimer(
-      "JingJieBreakSuccessAnim", alone, GameTimerAction::Of<&JingJieBreakSuccessUI::ShowChange>(this));
+  EndTimer(m_timer);
+  m_timer = After<&JingJieBreakSuccessUI::ShowChange>("JingJieBreakSuccessAnim", alone);
 }
 
 void JingJieBreakSuccessUI::ShowChange() {

@@ -24,8 +24,6 @@ struct NormalTalentConfig;
 struct SpecialTalentConfig;
 }  // namespace ResDef
 
-class GameTimer;
-
 // How the sum of an attribute reads; without a display row it is hidden.
 AttrRowData SumRow(const ResDef::ResAttrImpactData& sum);
 

@@ -5,7 +5,6 @@
 #include "config/rows/realm.h"
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
-#include "core/time/game_timer.h"
 #include "features/role/realm/practice_pages.h"
 #include "features/role/realm/realm_pages.h"
 #include "game/event/IActorLogicEvent.h"
@@ -141,7 +140,7 @@ void JingJieUI::OnSwitchAction(int32_t, int32_t page) {
   m_btnInfoTip->SetActive(hasStage);
   m_goStage->SetActive(hasStage);
   m_tfEffects->SetActive(m_page == XiuLian);
-  GameTimerMgr::Instance().DestroyTimer(m_eating);
+  EndTimer(m_eating);
   if (hasStage) ShowFigure();
 }
 void JingJieUI::OnClickInfoTipBtn() {
@@ -207,10 +206,9 @@ void JingJieUI::OnEat() {
   Upcall<IUiUpcalls>().PlaySound(kSound);
   if (m_page != DanYao) return;
   m_figure->PlayAnimation("idle2", true);
-  GameTimerMgr::Instance().DestroyTimer(m_eating);
-  m_eating = GameTimerMgr::Instance().CreateOnceTimer(
-      "JingJieEatDanYaoAnim", ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::JingJieBreakAnimTime),
-      GameTimerAction::Of<&JingJieUI::ShowFigure>(this));
+  EndTimer(m_eating);
+  m_eating = After<&JingJieUI::ShowFigure>(
+      "JingJieEatDanYaoAnim", ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::JingJieBreakAnimTime));
 }
 
 // --- what the game learns

@@ -1,5 +1,4 @@
 #include "config/rows/talent.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "features/role/realm/realm_pages.h"
 #include "game/event/IActorLogicEvent.h"
@@ -210,9 +209,8 @@ void CharacterTalentUI::OnNewTalent(uint32_t) {
   }
 }
 void CharacterTalentUI::MoveLater(float seconds) {
-  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
-  m_delayTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "TalentPageDelayMove", seconds, GameTimerAction::Of<&CharacterTalentUI::MoveLastestNormalTalentToMid>(this));
+  EndTimer(m_delayTimer);
+  m_delayTimer = After<&CharacterTalentUI::MoveLastestNormalTalentToMid>("TalentPageDelayMove", seconds);
 }
 void CharacterTalentUI::MoveLastestNormalTalentToMid() {
   if (m_hasDragScroll) return;

@@ -6,7 +6,6 @@
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "core/singleton/game_parts.h"
-#include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -201,7 +200,7 @@ void SerialGiftUI::OnProgress() {
   const auto goOn = [this] {
     if (!UISys::Mgr().GetUIWindowByType("GetRewardUI")) MoveItems();
   };
-  GameTimerMgr::Instance().CreateOnceTimer("SerialGiftUI", kUntilReward, GameTimerAction::Fn(this, goOn));
+  After("SerialGiftUI", kUntilReward, goOn);
 }
 
 // Prices may come later than the gifts.

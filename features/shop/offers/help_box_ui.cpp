@@ -1,6 +1,5 @@
 #include "config/rows/player_level.h"
 #include "core/service/vq_ads_and_share.h"
-#include "core/time/game_timer.h"
 #include "features/shop/offers/windows.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -30,7 +29,7 @@ static void ShowName(RewardItem& gift, const net::CSBootyAwardItem& award) {
 void HelpBoxUI::OnCreate() {
   const Ref<net::CSNotifyHelpBoxData> offer = AdData().GetHelpBoxData();
   if (!offer) {
-    GameTimerMgr::Instance().CreateOnceTimer("HelpBoxUI", 0, GameTimerAction::Fn(this, [this] { Close(); }));
+    After<&HelpBoxUI::Close>("HelpBoxUI", 0);
     return;
   }
   m_textCost->SetText(std::to_string(offer->Money));

@@ -3,7 +3,6 @@
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_platform.h"
 #include "core/settings/settings.h"
-#include "core/time/game_timer.h"
 #include "engine/platform/platform.h"
 #include "features/social/platform_windows/platform_data.h"
 #include "features/social/platform_windows/platform_windows.h"
@@ -72,10 +71,6 @@ struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
     survey.IsShow = false;
     GameEvent::Get<IWelfareUI>().UpdateQuestuionData();
   }
-  void OnDestroy() override {
-    GameTimerMgr::Instance().DestroyTimer(m_autoDelayTimer);
-    MainLevelPageBtnBase::OnDestroy();
-  }
 
  private:
   void Navigate() {
@@ -94,10 +89,9 @@ struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
          {"Level", std::to_string(player->Level())},
          {"TotalRmb", std::to_string(player->TotalRmb)},
          {"FightVal", std::to_string(player->FightVal)}});
-    GameTimerMgr::Instance().DestroyTimer(m_autoDelayTimer);
-    m_autoDelayTimer = GameTimerMgr::Instance().CreateOnceTimer(
-        "QuestionFinishReq", kTimeToAnswer,
-        GameTimerAction::Of<&QuestionnaireDataMgr::QuestionFinishReq>(&QuestionnaireDataMgr::Instance()));
+    EndTimer(m_autoDelayTimer);
+    m_autoDelayTimer =
+        After("QuestionFinishReq", kTimeToAnswer, [] { QuestionnaireDataMgr::Instance().QuestionFinishReq(); });
   }
   Handle<GameTimer> m_autoDelayTimer;
 };
