@@ -36,7 +36,7 @@ static void ShowActivityTask(ClaimRow& row, const ActivityTask& task, const Task
   row.Show(data);
 }
 
-void ShowTasks(TaskList& list, const ActivityTasks& what) {
+void ShowTasks(ClaimList& list, const ActivityTasks& what) {
   const auto stateOf = [activity = what.Activity](const ActivityTask& task) {
     return UpPoolDataMgr::Instance().GetTaskStandardData(activity, task->TaskID);
   };

@@ -66,7 +66,7 @@ static int32_t FirstSeen(const Charges& charges) {
   return found == charges.Steps.end() ? 0 : std::max(static_cast<int32_t>(found - charges.Steps.begin()) - 1, 0);
 }
 
-void ShowCharges(ChargeList& list, const Charges& charges) {
+void ShowCharges(ClaimList& list, const Charges& charges) {
   if (charges.Steps.empty()) return;
   list.ShowAll(charges.Steps, [charges](ClaimRow& row, const ChargeStep& step) { ShowStep(row, step, charges); });
   list.LoopRectView->MovePanelToItemIndex(FirstSeen(charges));

@@ -1,6 +1,6 @@
 // Rewards for all that the player charges while an activity is open, step by step:
 //
-//   m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode());
+//   m_steps = CreateWidget<ClaimList>(m_scrollReward->GetNode());
 //   ShowCharges(*m_steps, ChargesOf(ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG));
 #pragma once
 
@@ -12,8 +12,6 @@
 namespace ResDef {
 enum class ActivityType : int32_t;
 }
-
-using ChargeList = UILoopListViewWidget<ClaimRow>;
 
 struct ChargeStep {
   int32_t Amount = 0;  // the sum that reaches the step, and by which the server knows it
@@ -30,7 +28,7 @@ struct Charges {
 };
 // The steps that LuckyLeiChongDataMgr knows. Nothing is claimed any more when the activity is over.
 Charges ChargesOf(ResDef::ActivityType activity);
-void ShowCharges(ChargeList& list, const Charges& charges);
+void ShowCharges(ClaimList& list, const Charges& charges);
 
 // A sum as players read it: outside China's areas the server counts in cents.
 float ShownCharge(int32_t amount);

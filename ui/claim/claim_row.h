@@ -66,6 +66,7 @@ struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
   std::vector<Handle<RewardItem>> m_rewards;
   Color m_usualTitle;
 };
+using ClaimList = UILoopListViewWidget<ClaimRow>;
 
 // The tasks of activities (CSNotifyTaskStandardCfg). Without a state nothing has been done.
 ClaimData TaskData(const net::CSTaskStandardCfgEntry& config, const Ref<net::CSTaskStandardDataEntry>& state);

@@ -45,8 +45,7 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
 }
 }  // namespace
 
-void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days,
-                    const MakeUpRows& rows) {
+void ShowMakeUpDays(ClaimList& list, ResDef::ActivityType activity, List<MakeUpDay> days, const MakeUpRows& rows) {
   list.ShowAll(std::move(days),
                [activity, rows](ClaimRow& row, const MakeUpDay& day) { ShowDay(row, day, activity, rows); });
 }

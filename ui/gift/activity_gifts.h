@@ -8,7 +8,5 @@
 
 #include "ui/gift/gift_tile.h"
 
-using GiftList = UILoopListViewWidget<GiftTile>;
-
 // `style`: for tiles that differ from the usual ones.
 void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::function<void(GiftTile&)>& style = {});

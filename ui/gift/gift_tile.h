@@ -88,6 +88,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   GiftOffer m_offer;
   std::vector<Handle<RewardItem>> m_rewards;
 };
+using GiftList = UILoopListViewWidget<GiftTile>;
 
 // The offers that the server describes (CSNotifyLevelLimitGiftCfg).
 GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, ResDef::ActivityType activity);

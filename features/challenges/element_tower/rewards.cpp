@@ -19,7 +19,7 @@
 struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override {
-    m_rewards = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollReward->GetNode());
+    m_rewards = CreateWidget<ClaimList>(m_scrollReward->GetNode());
     for (const ElementTower& tower : ElementTower::All()) {
       const auto cfg = tower.Cfg();
       if (!cfg) continue;
@@ -84,7 +84,7 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
 
   Ptr<const ElementTower> m_tower;
   std::vector<Tab> m_tabs;
-  Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
+  Handle<ClaimList> m_rewards;
 };
 
 struct ElementTowerRewardDisplayUI

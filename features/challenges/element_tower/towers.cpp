@@ -104,7 +104,7 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
   void BindMemberProperty() override {
     SetFit(m_rectContainer, true);
     CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
-    m_tiers = CreateWidget<SweepTierList>(m_scrollSaoDang->GetNode());
+    m_tiers = CreateWidget<ClaimList>(m_scrollSaoDang->GetNode());
     ShowRedPoint(m_tfZhanLingRed, FuncType::FUNC_TYPE_ELEMENTTOWER_ZHANLING);
     AddTab(Sweeps, FuncType::FUNC_TYPE_ELITE_AUTO_FIGHT, 21150059, {"yst_icon_sd_pre", "yst_icon_sd_nor"});
     AddTab(Towers, FuncType::FUNC_TYPE_ELEMENT_TOWER, 21150060, {"yst_icon_gk_nor", "yst_icon_gk_nor"});
@@ -194,7 +194,7 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
   int32_t m_page = 0;
   std::vector<Tab> m_tabs;
   std::vector<Handle<ElementTowerEnterItem>> m_towers;
-  Handle<SweepTierList> m_tiers;
+  Handle<ClaimList> m_tiers;
 };
 
 void AddTowerWindows() { RegisterWindows<ElementTowerMainUI>(); }

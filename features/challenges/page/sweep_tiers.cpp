@@ -19,7 +19,7 @@ static void Sweep(ResDef::ChapterType mode, const Attempts& sweeps, int32_t tier
               Delegate<void()>::Fn(server, [=] { server->SendOneKeySweep(mode, true, tier); }));
 }
 
-void ShowSweepTiers(SweepTierList& list, SweepOfTiers sweep) {
+void ShowSweepTiers(ClaimList& list, SweepOfTiers sweep) {
   constexpr int32_t kFree = 21150049, kPaid = 21150050, kNoMore = 21150051;
   const int32_t current = CurrentTier(sweep);
   const auto place = [current](const SweepTier& tier) {

@@ -1,7 +1,7 @@
 // Modes that sweep tiers: the further the player has come, the more one sweep gives. Only the highest tier that he
 // has reached can be swept: for free a few times a day, then for its price.
 //
-//   m_tiers = CreateWidget<SweepTierList>(m_scrollTiers->GetNode());              +LoopListView, with ClaimRow
+//   m_tiers = CreateWidget<ClaimList>(m_scrollTiers->GetNode());                  +LoopListView, with ClaimRow
 //   ShowSweepTiers(*m_tiers, {.Mode = ChapterType::CHAPTER_TYPE_THREE_STAR, .Reached = stars.TotalStarCnt,
 //                             .Sweeps = stars.GetSweeps(), .Tiers = {{3, rewardId, G::R(21150137, 3), ""}, ...}});
 #pragma once
@@ -28,5 +28,4 @@ struct SweepOfTiers {
 int32_t CurrentTier(const SweepOfTiers& sweep);
 
 // The current tier comes first, then those to come, then those behind the player.
-using SweepTierList = UILoopListViewWidget<ClaimRow>;
-void ShowSweepTiers(SweepTierList& list, SweepOfTiers sweep);
+void ShowSweepTiers(ClaimList& list, SweepOfTiers sweep);

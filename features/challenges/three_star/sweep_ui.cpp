@@ -9,7 +9,7 @@
 #include "game/text/text_config_mgr.h"
 
 void ThreeStarChallengeSaoDangUI::BindMemberProperty() {
-  m_tiers = CreateWidget<SweepTierList>(m_scrollSaoDangList->GetNode());
+  m_tiers = CreateWidget<ClaimList>(m_scrollSaoDangList->GetNode());
 }
 void ThreeStarChallengeSaoDangUI::RegisterEvent() {
   AddUIEvent<&ThreeStarChallengeSaoDangUI::Refresh>(IEliteChallengeUI_Event::OnEliteChallengeDataUpdate);

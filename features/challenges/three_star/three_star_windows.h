@@ -143,7 +143,7 @@ struct ThreeStarChallengeSaoDangUI
 
  private:
   void Refresh();
-  Handle<SweepTierList> m_tiers;
+  Handle<ClaimList> m_tiers;
 };
 
 struct ThreeStarPlanErrorTip : Bound<ThreeStarPlanErrorTip, ThreeStarPlanErrorTipView, UIWindow> {

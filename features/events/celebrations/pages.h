@@ -38,7 +38,7 @@ struct CobrandSignInPage : SignInPage {
 struct ChargePage : Bound<ChargePage, CelebrationLeiChongPageView, ChildPageBase> {
   ChargePage(ResDef::ActivityType activity, int32_t chargedText)
       : m_activity(activity), m_chargedText(chargedText) {}
-  void BindMemberProperty() override { m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode()); }
+  void BindMemberProperty() override { m_steps = CreateWidget<ClaimList>(m_scrollReward->GetNode()); }
   void OnCreate() override;
 
  protected:
@@ -48,7 +48,7 @@ struct ChargePage : Bound<ChargePage, CelebrationLeiChongPageView, ChildPageBase
  private:
   const ResDef::ActivityType m_activity;
   const int32_t m_chargedText;
-  Handle<ChargeList> m_steps;
+  Handle<ClaimList> m_steps;
   AnimationHelper m_comesIn;
 };
 struct CelebrationLeiChongPage : ChargePage {
@@ -64,7 +64,7 @@ struct CobrandLeiChongPage : ChargePage {
 
 struct ChargeDaysPage : Bound<ChargeDaysPage, CelebrationSevenDayChargeView, ChildPageBase> {
   explicit ChargeDaysPage(ResDef::ActivityType activity) : m_activity(activity) {}
-  void BindMemberProperty() override { m_days = CreateWidget<MakeUpList>(m_scrollReward->GetNode()); }
+  void BindMemberProperty() override { m_days = CreateWidget<ClaimList>(m_scrollReward->GetNode()); }
   void RegisterEvent() override;
   void OnCreate() override;
 
@@ -73,7 +73,7 @@ struct ChargeDaysPage : Bound<ChargeDaysPage, CelebrationSevenDayChargeView, Chi
   void Refresh();
 
   const ResDef::ActivityType m_activity;
-  Handle<MakeUpList> m_days;
+  Handle<ClaimList> m_days;
   List<Ref<net::CSBuQiLianXuKJActCfgEntry>> m_order;  // a day stays where it was when the page was made
 };
 struct CelebrationSevenDayCharge : ChargeDaysPage {

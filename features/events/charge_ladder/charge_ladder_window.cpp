@@ -33,14 +33,14 @@ void GoToShop() {
 
 struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override { m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode()); }
+  void BindMemberProperty() override { m_steps = CreateWidget<ClaimList>(m_scrollReward->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&LuckyLeiChongUI::RefreshUI>(ILuckyLeiChongUI_Event::OnUpdateData); }
   void OnCreate() override;
 
  private:
   void RefreshUI();
 
-  Handle<ChargeList> m_steps;
+  Handle<ClaimList> m_steps;
   AnimationHelper m_animationHelper;
 };
 

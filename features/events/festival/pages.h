@@ -15,7 +15,6 @@ namespace net {
 struct CSFestivalJiziCfgEntry;
 }  // namespace net
 
-using FestivalRows = UILoopListViewWidget<ClaimRow>;
 inline constexpr auto kComesIn = ResDef::AnimationHelperType::MissionDailyPage;
 
 // --- words
@@ -61,7 +60,7 @@ struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
  private:
   void Refresh();
   void ShowBoxes();
-  Handle<FestivalRows> m_rows;
+  Handle<ClaimList> m_rows;
   Handle<BoxBar> m_boxes;
   ComingRows m_comeIn{kComesIn};
 };
@@ -69,12 +68,12 @@ struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
 // --- what was spent, charged, and on which days
 
 struct FestivalSteps : Bound<FestivalSteps, FestivalStepsView, ChildPageBase> {
-  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode()); }
+  void BindMemberProperty() override { m_rows = CreateWidget<ClaimList>(m_scrollRect->GetNode()); }
   void OnCreate() override { Refresh(); }
 
  protected:
   virtual void Refresh() = 0;
-  Handle<FestivalRows> m_rows;
+  Handle<ClaimList> m_rows;
   ComingRows m_comeIn{kComesIn};
 };
 struct HolidayLimitConsumeUI : FestivalSteps {
@@ -93,14 +92,14 @@ struct HolidayTotalChargRMBGiftUI : FestivalSteps {
 };
 
 struct HolidaySevenDayCharge : Bound<HolidaySevenDayCharge, HolidaySevenDayChargeView, ChildPageBase> {
-  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollReward->GetNode()); }
+  void BindMemberProperty() override { m_rows = CreateWidget<ClaimList>(m_scrollReward->GetNode()); }
   void RegisterEvent() override;
   void OnCreate() override { Refresh(); }
 
  private:
   void OnDays(ResDef::ActivityType activity);
   void Refresh();
-  Handle<FestivalRows> m_rows;
+  Handle<ClaimList> m_rows;
 };
 
 // --- gifts

@@ -50,7 +50,7 @@ void ShowRow(ClaimRow& row, const FestivalTask& task) {
 }  // namespace
 
 void HolidayTaskUI::BindMemberProperty() {
-  m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode());
+  m_rows = CreateWidget<ClaimList>(m_scrollRect->GetNode());
   m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
     const auto& box = HolidayActData().HolidayMissionDegreeData->ActiveAwardList[static_cast<size_t>(place)];

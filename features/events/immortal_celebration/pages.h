@@ -36,7 +36,7 @@ struct TaskLiftPage : Bound<TaskLiftPage, TaskLiftPageView, ChildPageBase> {
   void Refresh();
   void ShowFinalReward(uint32_t finished);
 
-  Handle<UILoopListViewWidget<ClaimRow>> m_loopTaskItems;
+  Handle<ClaimList> m_loopTaskItems;
   ComingRows m_comingRows{static_cast<ResDef::AnimationHelperType>(6)};
   Handle<RewardItem> m_finRewardItem;
 };

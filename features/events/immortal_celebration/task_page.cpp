@@ -31,7 +31,7 @@ void ShowRow(ClaimRow& row, const CelebrationTask& task) {
 }  // namespace
 
 void TaskLiftPage::BindMemberProperty() {
-  m_loopTaskItems = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollTasks->GetNode());
+  m_loopTaskItems = CreateWidget<ClaimList>(m_scrollTasks->GetNode());
   m_finRewardItem = CreateWidget<RewardItem>(m_itemAward);
 }
 void TaskLiftPage::RegisterEvent() {

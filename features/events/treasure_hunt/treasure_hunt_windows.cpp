@@ -58,7 +58,7 @@ bool AreGiftsRed() {
 // --- tasks
 
 struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, ChildPageBase> {
-  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
+  void BindMemberProperty() override { m_tasks = CreateWidget<ClaimList>(m_scrollRect->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&CatacombsTaskPage::RefreshPage>(IUpPoolUI_Event::UpdateUpToParTaskData);
   }
@@ -73,7 +73,7 @@ struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, Child
     ShowTasks(*m_tasks,
               {.Activity = kTasks, .Window = "CatacombsMainUI", .MarksTaken = true, .ComeIn = &m_comeIn});
   }
-  Handle<TaskList> m_tasks;
+  Handle<ClaimList> m_tasks;
   ComingRows m_comeIn{kRows};
 };
 

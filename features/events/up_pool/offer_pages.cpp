@@ -52,7 +52,7 @@ void UpPoolSaleGiftUI::Refresh() {
 
 void UpPoolSevenDayCharge::BindMemberProperty() {
   m_banner = CreateWidget<UpPoolBanner>(m_itemBanner);
-  m_days = CreateWidget<MakeUpList>(m_scrollReward->GetNode());
+  m_days = CreateWidget<ClaimList>(m_scrollReward->GetNode());
 }
 void UpPoolSevenDayCharge::RegisterEvent() {
   AddUIEvent<&UpPoolSevenDayCharge::OnChange>(IWelfareUI_Event::UpdateSevenDayChargeData);

@@ -94,7 +94,7 @@ struct UpPoolSaleGiftUI : Bound<UpPoolSaleGiftUI, UpPoolSaleGiftUIView, ChildPag
   void Refresh();
 
   Handle<UpPoolBanner> m_banner;
-  Handle<UILoopListViewWidget<GiftTile>> m_gifts;
+  Handle<GiftList> m_gifts;
 };
 
 struct UpPoolSevenDayCharge : Bound<UpPoolSevenDayCharge, UpPoolSevenDayChargeView, ChildPageBase> {
@@ -107,5 +107,5 @@ struct UpPoolSevenDayCharge : Bound<UpPoolSevenDayCharge, UpPoolSevenDayChargeVi
   void Refresh();
 
   Handle<UpPoolBanner> m_banner;
-  Handle<UILoopListViewWidget<ClaimRow>> m_days;
+  Handle<ClaimList> m_days;
 };

@@ -50,7 +50,7 @@ void Leave(uint32_t way) {
 }  // namespace
 
 struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, ChildPageBase> {
-  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
+  void BindMemberProperty() override { m_tasks = CreateWidget<ClaimList>(m_scrollRect->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&WishReachGiftPage::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&WishReachGiftPage::RefreshPresent>(IUpPoolUI_Event::UpdateGodGiftData);
@@ -63,7 +63,7 @@ struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, Child
  private:
   void Refresh();
   void RefreshPresent();
-  Handle<TaskList> m_tasks;
+  Handle<ClaimList> m_tasks;
 };
 
 void WishReachGiftPage::OnCreate() {

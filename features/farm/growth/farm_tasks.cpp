@@ -19,7 +19,6 @@
 #include "ui/model/ui_spine_widget.h"
 
 namespace {
-using Rows = UILoopListViewWidget<ClaimRow>;
 using FarmTask = Ptr<const ResDef::HomeTaskConfig>;
 constexpr int32_t kTasks = 0, kAchievements = 1;  // pages
 
@@ -67,7 +66,7 @@ int32_t Constant(ResDef::HomeConstantType type) { return ToInt32(FarmConstant(ty
 
 struct HomeTaskPage : Bound<HomeTaskPage, HomeTaskPageView, ChildPageBase> {
   void BindMemberProperty() override {
-    m_rows = CreateWidget<Rows>(m_scrollTasks->GetNode());
+    m_rows = CreateWidget<ClaimList>(m_scrollTasks->GetNode());
     m_reward = CreateWidget<RewardItem>(m_itemAllReward);
   }
   void RegisterEvent() override { AddUIEvent<&HomeTaskPage::Refresh>(IHomeUI_Event::OnHomeFarmDataChange); }
@@ -94,18 +93,18 @@ struct HomeTaskPage : Bound<HomeTaskPage, HomeTaskPageView, ChildPageBase> {
     if (rewards.empty()) return;
     m_reward->Show(rewards.front(), {.MovingFrame = true, .IsClaimed = isTaken});
   }
-  Handle<Rows> m_rows;
+  Handle<ClaimList> m_rows;
   Handle<RewardItem> m_reward;
 };
 
 struct HomeAchievePage : Bound<HomeAchievePage, HomeAchievePageView, ChildPageBase> {
-  void BindMemberProperty() override { m_rows = CreateWidget<Rows>(m_scrollAchievements->GetNode()); }
+  void BindMemberProperty() override { m_rows = CreateWidget<ClaimList>(m_scrollAchievements->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&HomeAchievePage::Refresh>(IMissionUI_Event::RefreshAchievePage); }
   void OnCreate() override { Refresh(); }
 
  private:
   void Refresh() { m_comeIn.Show(*m_rows, Achievements(), &ShowFarmAchievement); }
-  Handle<Rows> m_rows;
+  Handle<ClaimList> m_rows;
   ComingRows m_comeIn{static_cast<ResDef::AnimationHelperType>(4)};
 };
 

@@ -244,7 +244,7 @@ struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIVi
 
 struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
+  void BindMemberProperty() override { m_tasks = CreateWidget<ClaimList>(m_scrollRect->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&LeagueBossMissionUI::RefreshUI>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&LeagueBossMissionUI::ShowTime>(ILeagueUI_Event::LeagueBossDataChange);
@@ -268,7 +268,7 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
     m_btnGetAll->SetActive(canClaim);
     m_btnNoGetAll->SetActive(!canClaim);
   }
-  Handle<TaskList> m_tasks;
+  Handle<ClaimList> m_tasks;
   ComingRows m_comeIn{ResDef::AnimationHelperType::LeagueMissionUI};
 };
 

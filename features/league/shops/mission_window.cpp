@@ -53,7 +53,7 @@ static Ref<net::CSBootyAwardList> RewardsOf(const LeagueTaskConfig& task) {
 struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override {
-    m_rows = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollRect->GetNode());
+    m_rows = CreateWidget<ClaimList>(m_scrollRect->GetNode());
     m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
     m_boxes->OnClaim =
         Delegate<void(int32_t)>::Fn(this, [](int32_t) { LeagueNetMgr::Instance().LeagueTaskActiveAwardReq(); });
@@ -106,7 +106,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
     m_boxes->Show(LeagueData().TaskActive(), std::move(boxes));
   }
 
-  Handle<UILoopListViewWidget<ClaimRow>> m_rows;
+  Handle<ClaimList> m_rows;
   Handle<BoxBar> m_boxes;
   ComingRows m_comeIn{ResDef::AnimationHelperType::LeagueMissionUI};
 };

@@ -15,7 +15,6 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-using Rows = UILoopListViewWidget<ClaimRow>;
 
 MissionNetMgr& Server() { return MissionNetMgr::Instance(); }
 
@@ -75,7 +74,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
   void BindMemberProperty() override {
     m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
     m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&MissionDailyPage::ClaimBox>(this);
-    m_rows = CreateWidget<Rows>(m_scrollMissions->GetNode());
+    m_rows = CreateWidget<ClaimList>(m_scrollMissions->GetNode());
   }
   void RegisterEvent() override { AddUIEvent<&MissionDailyPage::Refresh>(IMissionUI_Event::RefreshDailyPage); }
   void OnCreate() override { Refresh(); }
@@ -103,12 +102,12 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
         MissionData().GetDailyMissionActiveDegreeList()[static_cast<size_t>(place)]->ActiveDegree);
   }
   Handle<BoxBar> m_boxes;
-  Handle<Rows> m_rows;
+  Handle<ClaimList> m_rows;
   ComingRows m_comeIn{ResDef::AnimationHelperType::MissionDailyPage};
 };
 
 struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, ChildPageBase> {
-  void BindMemberProperty() override { m_rows = CreateWidget<Rows>(m_scrollMissions->GetNode()); }
+  void BindMemberProperty() override { m_rows = CreateWidget<ClaimList>(m_scrollMissions->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&MissionAchievePage::Refresh>(IMissionUI_Event::RefreshAchievePage); }
   void OnCreate() override { Refresh(); }
   void OnClickGetAllBtn() { Server().RequestAchieveAllAward(); }
@@ -118,7 +117,7 @@ struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, Ch
     m_comeIn.Show(*m_rows, MissionData().GetShowAchieveList(false), &ShowAchievement);
     ShowClaimAll(*this, MissionData().IsQuickGetAchieveAward());
   }
-  Handle<Rows> m_rows;
+  Handle<ClaimList> m_rows;
   ComingRows m_comeIn{ResDef::AnimationHelperType::MissionAchievePage};
 };
 

@@ -36,7 +36,7 @@ void WXLaXinPage::BindMemberProperty() {
     const int32_t friends = WelfareData().WechatInviteProgressCfgList[place]->AccountCnt;
     WelfareNetMgr::Instance().WechatInviteProgressAwardReq(static_cast<uint32_t>(friends));
   });
-  m_tasks = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollTasks->GetNode());
+  m_tasks = CreateWidget<ClaimList>(m_scrollTasks->GetNode());
 }
 void WXLaXinPage::RegisterEvent() {
   AddUIEvent<&WXLaXinPage::Refresh>(IWelfareUI_Event::OnWechatInviteDataChange);

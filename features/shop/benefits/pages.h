@@ -69,5 +69,5 @@ struct WXLaXinPage : Bound<WXLaXinPage, WXLaXinPageView, ChildPageBase> {
   void ShowBoxes();
 
   Handle<BoxBar> m_boxes;
-  Handle<UILoopListViewWidget<ClaimRow>> m_tasks;
+  Handle<ClaimList> m_tasks;
 };

@@ -122,9 +122,7 @@ List<Entry> Sorted(List<Entry> entries, F order) {
 }
 }  // namespace
 
-void TotalRechargePage::BindMemberProperty() {
-  m_rewards = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollRewards->GetNode());
-}
+void TotalRechargePage::BindMemberProperty() { m_rewards = CreateWidget<ClaimList>(m_scrollRewards->GetNode()); }
 void TotalRechargePage::RegisterEvent() {
   AddUIEvent<&TotalRechargePage::Refresh>(IWelfareUI_Event::UpdataTotalChargeData);
 }
@@ -140,9 +138,7 @@ void TotalRechargePage::Refresh() {
                      &ShowCharge);
 }
 
-void ConsumeGiftPage::BindMemberProperty() {
-  m_rewards = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollRewards->GetNode());
-}
+void ConsumeGiftPage::BindMemberProperty() { m_rewards = CreateWidget<ClaimList>(m_scrollRewards->GetNode()); }
 void ConsumeGiftPage::RegisterEvent() {
   AddUIEvent<&ConsumeGiftPage::Refresh>(IWelfareUI_Event::OnConsumeGiftConfigUpdate);
   AddUIEvent<&ConsumeGiftPage::Refresh>(IWelfareUI_Event::OnConsumeGiftDataUpdate);
@@ -193,7 +189,7 @@ void DailyLianXuChargePage::RefreshRed() {
 void DailyLianXuChargeChildPage::BindMemberProperty() {
   m_boxes = CreateWidget<BoxBar>(m_itemMilestones);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&DailyLianXuChargeChildPage::ClaimMilestone>(this);
-  m_days = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollDays->GetNode());
+  m_days = CreateWidget<ClaimList>(m_scrollDays->GetNode());
 }
 void DailyLianXuChargeChildPage::RegisterEvent() {
   AddUIEvent<&DailyLianXuChargeChildPage::Refresh>(IWelfareUI_Event::RefreshLianXuCharge);

@@ -3,11 +3,10 @@
 
 #include "features/shop/daily_specials/daily_specials_ui.h"
 #include "ui/claim/coming_rows.h"
+#include "ui/gift/gift_tile.h"
 #include "ui/tabs/switch_page_mgr.h"
-#include "ui/window/ui_loop_list.h"
 
 class BoxBar;
-struct GiftTile;
 namespace ResDef {
 enum class ActivityType : int32_t;
 }
@@ -37,7 +36,7 @@ struct DailyTeHuiPage : Bound<DailyTeHuiPage, DailyTeHuiPageView, ChildPageBase>
  private:
   void Refresh();
   void ShowBuyAll();
-  Handle<UILoopListViewWidget<GiftTile>> m_packs;
+  Handle<GiftList> m_packs;
 };
 
 // One page for four tabs: packs for new players, of a day, a week and a month.
@@ -50,7 +49,7 @@ struct DailyGiftPage : Bound<DailyGiftPage, DailyGiftPageView, ChildPageBase> {
   void Refresh();
   void ShowTimeLeft();
   ResDef::ActivityType m_activity{};
-  Handle<UILoopListViewWidget<GiftTile>> m_gifts;
+  Handle<GiftList> m_gifts;
 };
 
 // Rewards for all that the player has charged.
@@ -61,7 +60,7 @@ struct TotalRechargePage : Bound<TotalRechargePage, TotalRechargePageView, Child
 
  private:
   void Refresh();
-  Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
+  Handle<ClaimList> m_rewards;
 };
 
 // Rewards for all that the player has spent.
@@ -73,7 +72,7 @@ struct ConsumeGiftPage : Bound<ConsumeGiftPage, ConsumeGiftPageView, ChildPageBa
  private:
   void Refresh();
   ComingRows m_comeIn{kSpecialsComeIn};
-  Handle<UILoopListViewWidget<ClaimRow>> m_rewards;
+  Handle<ClaimList> m_rewards;
 };
 
 // Rewards for days with a charge: a page for each amount.
@@ -100,5 +99,5 @@ struct DailyLianXuChargeChildPage
   List<int32_t> m_milestones;  // days
   Handle<BoxBar> m_boxes;
   ComingRows m_comeIn{kSpecialsComeIn};
-  Handle<UILoopListViewWidget<ClaimRow>> m_days;
+  Handle<ClaimList> m_days;
 };

@@ -116,9 +116,7 @@ struct TeamElementZhanLingMainUI : ZhanLingMainUI {
 
 struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override {
-    m_rows = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollTaskList->GetNode());
-  }
+  void BindMemberProperty() override { m_rows = CreateWidget<ClaimList>(m_scrollTaskList->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&TeamZhanLingTaskUI::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&TeamZhanLingTaskUI::Refresh>(IWelfareUI_Event::UpdateTiLiZhanLingData);
@@ -136,7 +134,7 @@ struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UI
   void ShowHead();
   static void ShowRow(ClaimRow& row, const Task& task);
 
-  Handle<UILoopListViewWidget<ClaimRow>> m_rows;
+  Handle<ClaimList> m_rows;
 };
 
 void TeamZhanLingTaskUI::Refresh() {

@@ -94,7 +94,7 @@ bool IsRed(const Relation& race) {
 // --- the tasks of a race
 
 struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBase> {
-  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollTasks->GetNode()); }
+  void BindMemberProperty() override { m_tasks = CreateWidget<ClaimList>(m_scrollTasks->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&ActRankTaskPage::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData); }
   void RefreshUI(int32_t ranking) {
     m_curRankType = ranking;
@@ -107,7 +107,7 @@ struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBa
       ShowTasks(*m_tasks, {.Activity = Tasks(race), .Window = "ActRankUI"});
   }
   int32_t m_curRankType = 0;
-  Handle<TaskList> m_tasks;
+  Handle<ClaimList> m_tasks;
 };
 
 // --- the rankings
