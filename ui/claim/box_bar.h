@@ -40,6 +40,9 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     bool MovingFrame = false;  // around purple and better rewards in its tip
     float ComesAfter = 0;      // seconds until the box is seen, when its place is filled for the first time
   };
+  static constexpr State StateOf(bool isReached, bool isTaken) {
+    return isTaken ? Claimed : isReached ? CanClaim : Ahead;
+  }
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
   static std::string PictureOf(const std::string& name, State is) {
     return name.empty() ? "" : name + (is == Claimed ? "_2" : "_1");

@@ -176,9 +176,7 @@ void PvpDuelChallengeUI::RefreshUI() {
     const auto needed = static_cast<int32_t>(row->Progress);
     const bool isClaimed = PvpChallengeData().CheckHasGetBoxAward(needed);
     boxes.push_back({.Needed = needed,
-                     .Is = isClaimed                                        ? BoxBar::Claimed
-                           : PvpChallengeData().CheckCanGetBoxAward(needed) ? BoxBar::CanClaim
-                                                                            : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(PvpChallengeData().CheckCanGetBoxAward(needed), isClaimed),
                      .RewardId = row->BootyID,
                      .Picture = isClaimed ? row->BoxOpenIcon : row->BoxCloseIcon});
   }

@@ -265,11 +265,8 @@ void SevenDayHappyUI::ShowBoxes() {
   std::vector<float> places;
   for (int32_t mark : m_marks) {
     const bool isTaken = SevenDayHappyData().TaskCntAwardIsTaked(static_cast<uint32_t>(mark));
-    boxes.push_back({mark,
-                     isTaken          ? BoxBar::Claimed
-                     : points >= mark ? BoxBar::CanClaim
-                                      : BoxBar::Ahead,
-                     SevenDayHappyData().GetTaskCntAwardDic().Get(mark)});
+    boxes.push_back(
+        {mark, BoxBar::StateOf(points >= mark, isTaken), SevenDayHappyData().GetTaskCntAwardDic().Get(mark)});
     boxes.back().Shows = BoxBar::Box::FirstReward;
     boxes.back().ComesAfter = 0.15f;
     places.push_back(m_marks.back() > 0 ? static_cast<float>(mark) / static_cast<float>(m_marks.back()) : 1);

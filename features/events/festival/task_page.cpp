@@ -78,10 +78,9 @@ void HolidayTaskUI::ShowBoxes() {
   const auto& look = HolidayActData().FestActCfg;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(points->ActiveAwardList, points->ActiveAwardNum)) {
-    const auto reached = box->CompleteTime != 0 && !AreTasksOver() ? BoxBar::CanClaim : BoxBar::Ahead;
     const bool isAhead = points->ActiveDegree < box->ActiveDegree && box->HaveDrawn != 1;
     boxes.push_back({.Needed = static_cast<int32_t>(box->ActiveDegree),
-                     .Is = box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
+                     .Is = BoxBar::StateOf(box->CompleteTime != 0 && !AreTasksOver(), box->HaveDrawn != 0),
                      .Rewards = box->BootyAwardList,
                      .Picture = box->HaveDrawn != 0 ? "box_101_2" : "box_101_1",
                      .Plate = FestivalPicture(isAhead ? "huoyue2" : "huoyue1"),

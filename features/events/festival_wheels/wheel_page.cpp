@@ -120,9 +120,7 @@ void WheelPage::ShowBoxes(const net::CSNotifyNewXianJunActCfg& cfg, uint32_t tur
   for (const auto& box : Entries(cfg.CumuBootyCfgList, cfg.CumuBootyCfgCnt)) {
     const bool isTaken = Data::Instance().IsGotReward(m_look.Activity, box->CumuCnt);
     boxes.push_back({.Needed = static_cast<int32_t>(box->CumuCnt),
-                     .Is = isTaken                 ? BoxBar::Claimed
-                           : turns >= box->CumuCnt ? BoxBar::CanClaim
-                                                   : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(turns >= box->CumuCnt, isTaken),
                      .Rewards = box->BootyList,
                      .Shows = BoxBar::Box::OnlyReward});
   }

@@ -88,7 +88,7 @@ void ShotArrowPage::RefreshProgress() {
                isTaken = ImmortalCelebrationData().IsScoreGotReward(entry->ScoreCnt);
     if (isReached && !isTaken && claimable < 0) claimable = static_cast<int32_t>(boxes.size());
     reached += isReached;
-    const BoxBar::State state = isTaken ? BoxBar::Claimed : isReached ? BoxBar::CanClaim : BoxBar::Ahead;
+    const BoxBar::State state = BoxBar::StateOf(isReached, isTaken);
     boxes.push_back({.Needed = static_cast<int32_t>(entry->ScoreCnt),
                      .Is = state,
                      .Rewards = entry->BootyAwardList,

@@ -217,9 +217,8 @@ void LuckWheelUI::RefreshBoxes() {
   for (const auto& box : LuckWheelData().EastHanBoxCfgs) {
     if (box->LotteryCnt <= 0) continue;
     m_boxTurns.push_back(box->LotteryCnt);
-    const BoxBar::State state = LuckWheelData().IsClaimedBox(box->LotteryCnt)      ? BoxBar::Claimed
-                                : LuckWheelData().CurLotteryCnt >= box->LotteryCnt ? BoxBar::CanClaim
-                                                                                   : BoxBar::Ahead;
+    const BoxBar::State state = BoxBar::StateOf(LuckWheelData().CurLotteryCnt >= box->LotteryCnt,
+                                                LuckWheelData().IsClaimedBox(box->LotteryCnt));
     boxes.push_back({.Needed = box->LotteryCnt,
                      .Is = state,
                      .Rewards = box->BootyList,

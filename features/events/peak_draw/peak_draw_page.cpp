@@ -123,9 +123,8 @@ void YongPanUI::RefreshRoundsAwards() {
   std::vector<BoxBar::Box> boxes;
   for (const auto& box :
        Entries(YongPanData().YongPanRoundsAwardCfg->CfgList, YongPanData().YongPanRoundsAwardCfg->CfgCnt)) {
-    const BoxBar::State state = YongPanData().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
-                                : YongPanData().IsRoundsAwardCanGet(box->Rounds)   ? BoxBar::CanClaim
-                                                                                   : BoxBar::Ahead;
+    const BoxBar::State state = BoxBar::StateOf(YongPanData().IsRoundsAwardCanGet(box->Rounds),
+                                                YongPanData().CheckRoundsAwardIsTaken(box->Rounds));
     boxes.push_back({.Needed = box->Rounds,
                      .Is = state,
                      .Rewards = box->BootyAwardList,

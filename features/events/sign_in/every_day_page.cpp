@@ -111,9 +111,7 @@ void EveryDayLoginPage::ShowBoxes() {
   for (const auto& total : WelfareData().GetTotalSignInActAwardCfgs()) {
     const auto state = static_cast<net::SignInStateType>(total->State);
     boxes.push_back({.Needed = total->Day,
-                     .Is = state == SIGNIN_STATE_DONE  ? BoxBar::Claimed
-                           : state == SIGNIN_STATE_CAN ? BoxBar::CanClaim
-                                                       : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(state == SIGNIN_STATE_CAN, state == SIGNIN_STATE_DONE),
                      .Rewards = total->BootyAwardList,
                      .MovingFrame = true});
   }

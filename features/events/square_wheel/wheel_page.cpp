@@ -123,9 +123,7 @@ void SquareTurnTablePage::RefreshProgress() {
   for (const auto& box : boxes) {
     const bool isReached = turns >= box->CumuCnt, isTaken = Wheel().IsGotReward(box->CumuCnt);
     shown.push_back({.Needed = static_cast<int32_t>(box->CumuCnt),
-                     .Is = isTaken     ? BoxBar::Claimed
-                           : isReached ? BoxBar::CanClaim
-                                       : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(isReached, isTaken),
                      .Rewards = box->BootyList,
                      .Shows = BoxBar::Box::OnlyReward});
   }

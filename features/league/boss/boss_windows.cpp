@@ -174,9 +174,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     std::vector<BoxBar::Box> boxes;
     for (const auto& row : LeagueTables().GetLeagueBossBoxConfig()) {
       const auto needed = static_cast<int32_t>(row->Score);
-      const BoxBar::State state = LeagueData().HasBossBox(needed) ? BoxBar::Claimed
-                                  : score >= row->Score           ? BoxBar::CanClaim
-                                                                  : BoxBar::Ahead;
+      const BoxBar::State state = BoxBar::StateOf(score >= row->Score, LeagueData().HasBossBox(needed));
       boxes.push_back({.Needed = needed,
                        .Is = state,
                        .RewardId = row->BootyID,

@@ -131,9 +131,8 @@ void LeagueBuildPage::RefreshPage() {
   std::vector<BoxBar::Box> boxes;
   for (const auto& row : LeagueTables().GetAllDonateRewardCfgs()) {
     const auto progress = static_cast<int32_t>(row->Progress);
-    const BoxBar::State state = LeagueData().CheckProgressHaveRecv(progress)  ? BoxBar::Claimed
-                                : LeagueData().CheckProgressCanRecv(progress) ? BoxBar::CanClaim
-                                                                              : BoxBar::Ahead;
+    const BoxBar::State state =
+        BoxBar::StateOf(LeagueData().CheckProgressCanRecv(progress), LeagueData().CheckProgressHaveRecv(progress));
     boxes.push_back({.Needed = progress, .Is = state, .RewardId = row->BootyID});
   }
   m_boxes->Show(LeagueData().GetBuildProgress(), std::move(boxes));

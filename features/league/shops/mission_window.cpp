@@ -98,9 +98,8 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
     m_textActiveNum->SetText(std::to_string(LeagueData().TaskActive()));
     std::vector<BoxBar::Box> boxes;
     for (const auto& row : LeagueTables().GetLeagueTaskRewardConfigs()) {
-      const BoxBar::State state = LeagueData().CheckTaskActiveHasGet(row->Liveness)   ? BoxBar::Claimed
-                                  : LeagueData().CheckTaskActiveCanGet(row->Liveness) ? BoxBar::CanClaim
-                                                                                      : BoxBar::Ahead;
+      const BoxBar::State state = BoxBar::StateOf(LeagueData().CheckTaskActiveCanGet(row->Liveness),
+                                                  LeagueData().CheckTaskActiveHasGet(row->Liveness));
       boxes.push_back({.Needed = row->Liveness, .Is = state, .RewardId = row->RewardId});
     }
     m_boxes->Show(LeagueData().TaskActive(), std::move(boxes));

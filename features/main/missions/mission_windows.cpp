@@ -89,9 +89,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
     m_textActive->SetText(std::to_string(points));
     std::vector<BoxBar::Box> boxes;
     for (const auto& box : MissionData().GetDailyMissionActiveDegreeList()) {
-      auto state = box->HaveDrawn != 0      ? BoxBar::Claimed
-                   : box->CompleteTime != 0 ? BoxBar::CanClaim
-                                            : BoxBar::Ahead;
+      auto state = BoxBar::StateOf(box->CompleteTime != 0, box->HaveDrawn != 0);
       boxes.push_back({static_cast<int32_t>(box->ActiveDegree), state, box->BootyAwardList});
     }
     m_boxes->Show(points, std::move(boxes));

@@ -86,9 +86,7 @@ void ShengWuDrawCardUI::ShowSteps() {
     const auto needed = static_cast<int32_t>(step.BuyBoxCnt);
     if (draws >= needed) reached = static_cast<int32_t>(i);
     boxes.push_back({.Needed = needed,
-                     .Is = claimed >= needed ? BoxBar::Claimed
-                           : draws >= needed ? BoxBar::CanClaim
-                                             : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(draws >= needed, claimed >= needed),
                      .Rewards = step.BootyAwardList,
                      .Shows = BoxBar::Box::OnlyReward,
                      .Words = G::R(kTimes, needed)});

@@ -112,9 +112,7 @@ void BianShenCollectAwardPage::Refresh() {
   m_rows = BianShenConfigMgr::Instance().GetBianShenCollectConfigList(m_collection);
   std::vector<BoxBar::Box> boxes;
   for (const auto& row : m_rows) {
-    BoxBar::State state = IsTaken(*row)               ? BoxBar::Claimed
-                          : stars >= row->NeedStarNum ? BoxBar::CanClaim
-                                                      : BoxBar::Ahead;
+    BoxBar::State state = BoxBar::StateOf(stars >= row->NeedStarNum, IsTaken(*row));
     boxes.push_back({.Needed = static_cast<int32_t>(row->NeedStarNum),
                      .Is = state,
                      .RewardId = row->BootyID,

@@ -56,9 +56,8 @@ void WXLaXinPage::ShowBoxes() {
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : WelfareData().WechatInviteProgressCfgList) {
     boxes.push_back({box->AccountCnt,
-                     WelfareData().GetProgressAwardIsReceived(box->AccountCnt) ? BoxBar::Claimed
-                     : WelfareData().Progress >= box->AccountCnt               ? BoxBar::CanClaim
-                                                                               : BoxBar::Ahead,
+                     BoxBar::StateOf(WelfareData().Progress >= box->AccountCnt,
+                                     WelfareData().GetProgressAwardIsReceived(box->AccountCnt)),
                      box->BootyAwardList});
   }
   m_boxes->Show(WelfareData().Progress, std::move(boxes));

@@ -125,9 +125,7 @@ void MonthlyCardPage::ShowMarks() {
   int32_t passed = 0;
   for (const auto& mark : MonthlyCards().GetScoreCfgList()) {
     boxes.push_back({.Needed = static_cast<int32_t>(mark->Score),
-                     .Is = claimed >= mark->Score   ? BoxBar::Claimed
-                           : Score() >= mark->Score ? BoxBar::CanClaim
-                                                    : BoxBar::Ahead,
+                     .Is = BoxBar::StateOf(Score() >= mark->Score, claimed >= mark->Score),
                      .Rewards = mark->BootyList,
                      .Shows = BoxBar::Box::OnlyReward});
     if (mark->Score == claimed) passed = static_cast<int32_t>(boxes.size());

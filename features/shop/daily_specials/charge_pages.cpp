@@ -216,9 +216,8 @@ void DailyLianXuChargeChildPage::ShowMilestones() {
   std::vector<BoxBar::Box> boxes;
   for (const Day& day : WelfareData().GetLianXuChargeCfgDic().Get(m_tier)) {
     if (day->DaysBootyAwardList->AwardItemCnt == 0) continue;
-    const auto state = WelfareData().CheckTotalHasAward(m_tier, day->DayIdx)      ? BoxBar::Claimed
-                       : WelfareData().CheckCanGetTotalAward(m_tier, day->DayIdx) ? BoxBar::CanClaim
-                                                                                  : BoxBar::Ahead;
+    const auto state = BoxBar::StateOf(WelfareData().CheckCanGetTotalAward(m_tier, day->DayIdx),
+                                       WelfareData().CheckTotalHasAward(m_tier, day->DayIdx));
     boxes.push_back({.Needed = day->DayIdx,
                      .Is = state,
                      .Rewards = day->DaysBootyAwardList,
