@@ -16,18 +16,15 @@ Ref<net::CSFinChapterData> BattleResultDataMgr::FindPlayer(uint64_t roleId, cons
 }
 
 // The sums in the server's message count. If one of them is missing, the damage of all actors is added up.
-BattleResultDataMgr::Damage BattleResultDataMgr::CalcSpecPlayerDamage(uint64_t roleId,
-                                                                      const Result& backup) const {
+DamageShare BattleResultDataMgr::CalcSpecPlayerDamage(uint64_t roleId, const Result& backup) const {
   const Ref<net::CSFinChapterData> player = FindPlayer(roleId, backup);
   if (!player) return {};
-  Damage damage{player->StatData->BossTotalDamage, player->StatData->MonsterTotalDamage};
+  DamageShare damage{player->StatData->BossTotalDamage, player->StatData->MonsterTotalDamage};
   if (damage.boss > 0 && damage.other > 0) return damage;
   const auto add = [&](const auto& entry) {
-    constexpr int32_t kBoss = 3;
-    for (int32_t i = 0; i < entry.DamageCnt && i < entry.DamageDataList.Max(); ++i) {
-      const net::CSBattleMonsterDamageEntry& done = *entry.DamageDataList[i];
-      (done.Type == kBoss ? damage.boss : damage.other) += done.Damage;
-    }
+    const DamageShare done = DamageOf(entry);
+    damage.boss += done.boss;
+    damage.other += done.other;
   };
   add(*player->PlayerEntityData);
   for (int32_t i = 0; i < player->PlantCount && i < player->PlantShowData.Max(); ++i)
@@ -40,8 +37,7 @@ BattleResultDataMgr::Damage BattleResultDataMgr::CalcSpecPlayerDamage(uint64_t r
 int64_t BattleResultDataMgr::CalcSpecPlayerTotalDamage(uint64_t roleId, const Result& backup) const {
   const Ref<net::CSFinChapterData> player = FindPlayer(roleId, backup);
   if (player && player->StatData->TotalDamage > 0) return player->StatData->TotalDamage;
-  const Damage damage = CalcSpecPlayerDamage(roleId, backup);
-  return damage.boss + damage.other;
+  return CalcSpecPlayerDamage(roleId, backup).Total();
 }
 
 int64_t BattleResultDataMgr::CalcAllPlayerTotalDamage(const Result& backup) const {

@@ -9,6 +9,13 @@ struct CSFinChapterData;
 struct CSNotifyFinChapter;
 }  // namespace net
 
+// The damage that somebody has done to bosses, and to others.
+struct DamageShare {
+  int64_t boss = 0;
+  int64_t other = 0;
+  int64_t Total() const { return boss + other; }
+};
+
 class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
  public:
   void UpdateFinData(const Ref<net::CSNotifyFinChapter>& result) { m_latestFinData = result; }
@@ -17,12 +24,8 @@ class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
   void ClearFinData() { m_latestFinData = nullptr; }
   void OnRoleLogout() override { ClearFinData(); }
 
-  struct Damage {
-    int64_t boss = 0;
-    int64_t other = 0;
-  };
   // The damage of a player with his plants and pets. `backup` is a result that is shown without a battle.
-  Damage CalcSpecPlayerDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
+  DamageShare CalcSpecPlayerDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
   int64_t CalcSpecPlayerTotalDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
   int64_t CalcAllPlayerTotalDamage(const Ref<net::CSNotifyFinChapter>& backup = {}) const;
   int64_t GetPlayerInsideActorDmg(uint64_t roleId) const;  // of the hero, without plants and pets
@@ -39,11 +42,13 @@ class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
   Ref<net::CSNotifyFinChapter> m_latestFinData;
 };
 
-// The sum of all damage in an entry of the result: that of a plant, a pet or a hero.
-int64_t CalcDamage(const auto& entry) {
-  int64_t sum = 0;
+// All damage in an entry of the result: that of a plant, a pet or a hero.
+DamageShare DamageOf(const auto& entry) {
+  constexpr int32_t kBoss = 3;  // a MonsterType
+  DamageShare sum;
   for (int32_t i = 0; i < entry.DamageCnt && i < entry.DamageDataList.Max(); ++i) {
-    sum += entry.DamageDataList[i]->Damage;
+    (entry.DamageDataList[i]->Type == kBoss ? sum.boss : sum.other) += entry.DamageDataList[i]->Damage;
   }
   return sum;
 }
+int64_t CalcDamage(const auto& entry) { return DamageOf(entry).Total(); }

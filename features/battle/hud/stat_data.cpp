@@ -62,8 +62,7 @@ void BattleUIStatData::ReCalcAllTotalDamage() {
 void BattleUIStatData::SortActorByDamage() {
   if (const BattlePlayer* player = CurBattlePlayer()) {
     for (BattleActorData& actor : m_actors) {
-      const DamageShare damage = DamageOf(*player, actor);
-      actor.TotalDamage = damage.boss + damage.other;
+      actor.TotalDamage = DamageOf(*player, actor).Total();
     }
   }
   std::sort(m_actors.begin(), m_actors.end(), [](const BattleActorData& a, const BattleActorData& b) {

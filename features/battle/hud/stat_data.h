@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "battle/actor/actor_types.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 
 struct CommHeadItem;
 namespace BattleCore {
@@ -43,11 +44,6 @@ class BattleUIStatData {
   int64_t m_totalDamage = 0, m_bossDamage = 0;
 };
 
-// The damage that somebody has done to bosses, and to others.
-struct DamageShare {
-  int64_t boss = 0;
-  int64_t other = 0;
-};
 DamageShare DamageOfHero(const BattleCore::BattlePlayer& player);
 DamageShare DamageOf(const BattleCore::BattlePlayer& player, const BattleActorData& actor);
 

@@ -32,8 +32,7 @@ void BattleStatActor::InitActorInfo(const BattleActorData& data) {
 void BattleStatActor::SetSliderColor(Color color) { m_imgSlider->Tint = color; }
 
 void BattleStatActor::Refresh(const BattlePlayer& player, int64_t total) {
-  const DamageShare damage = m_data.Id == 0 ? DamageOfHero(player) : DamageOf(player, m_data);
-  Damage = damage.boss + damage.other;
+  Damage = (m_data.Id == 0 ? DamageOfHero(player) : DamageOf(player, m_data)).Total();
   m_textDamage->SetText(TextConfigMgr::Numdispose(static_cast<uint64_t>(Damage)));
   m_imgSlider->FillAmount =
       total <= 0 ? 0 : std::min(1.0f, static_cast<float>(Damage) / static_cast<float>(total));

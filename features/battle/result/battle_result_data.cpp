@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/battle/control/battle_result_data_mgr.h"
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "features/battle/result/result_mvp.h"
@@ -16,23 +15,11 @@
 
 namespace {
 
-using Damage = BattleResultDataUIActorItem::Damage;
-
-Damage DamageOf(const auto& entry) {
-  constexpr int32_t kBoss = 3;
-  Damage sum;
-  for (int32_t i = 0; i < entry.DamageCnt; ++i) {
-    (entry.DamageDataList[i]->Type == kBoss ? sum.boss : sum.other) += entry.DamageDataList[i]->Damage;
-  }
-  return sum;
-}
-
 struct Row {
   int64_t id;
   std::string name;
-  Damage damage;
+  DamageShare damage;
   std::function<void(CommHeadItem&)> showHead;
-  int64_t Total() const { return damage.boss + damage.other; }
 };
 
 std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
@@ -55,7 +42,7 @@ std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
                     }});
   }
   std::stable_sort(rows.begin() + 1, rows.end(), [](const Row& a, const Row& b) {
-    return std::pair(a.Total(), a.id) > std::pair(b.Total(), b.id);
+    return std::pair(a.damage.Total(), a.id) > std::pair(b.damage.Total(), b.id);
   });
   return rows;
 }
@@ -67,7 +54,7 @@ void BattleResultDataUIActorItem::BindMemberProperty() {
   AdjustIconNum(m_damageList, 2, m_tfDamageLayout, m_itemDamage);
 }
 
-void BattleResultDataUIActorItem::ShowDamage(std::string_view name, Damage damage, Damage totals) {
+void BattleResultDataUIActorItem::ShowDamage(std::string_view name, DamageShare damage, DamageShare totals) {
   m_textName->SetText(name);
   m_damageList[0]->Refresh(false, damage.other, totals.other);
   m_damageList[1]->Refresh(true, damage.boss, totals.boss);
@@ -80,6 +67,6 @@ void BattleResultDataUI::Init(const Ref<net::CSNotifyFinChapter>& result) {
   const std::vector<Row> rows = RowsOf(*player);
   ShowAll(m_actorList, rows, m_tfContent, m_itemActor, [&](auto& item, auto& row) {
     row.showHead(*item.Head);
-    item.ShowDamage(row.name, row.damage, {totals.boss, totals.other});
+    item.ShowDamage(row.name, row.damage, totals);
   });
 }

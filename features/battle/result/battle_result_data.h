@@ -1,6 +1,7 @@
 // What the player's hero, pets and plants did to common monsters and to bosses.
 #pragma once
 
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "features/battle/hud/hud_widgets.h"
 #include "features/battle/result/battle_result_ui.h"
 #include "ui/plant_item/comm_head_item.h"
@@ -14,11 +15,7 @@ struct BattleResultDataUIActorItem
     : Bound<BattleResultDataUIActorItem, BattleResultDataUIActorItemView, UIWindowWidget> {
   void BindMemberProperty() override;
   // `totals`: the damage of the player's hero, pets and plants together.
-  struct Damage {
-    int64_t boss = 0;
-    int64_t other = 0;
-  };
-  void ShowDamage(std::string_view name, Damage damage, Damage totals);
+  void ShowDamage(std::string_view name, DamageShare damage, DamageShare totals);
   Handle<CommHeadItem> Head;
 
  private:
