@@ -36,6 +36,7 @@
 #include "proto/team_room.h"
 #include "ui/attr/chapter_attr_items.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/cost_item.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/popup/common_ui_controller.h"

@@ -1,6 +1,7 @@
 // The buttons at the foot of a room, with what the battle costs, and the chat below them.
 #pragma once
 
+#include "features/challenges/team_room/battle_start_cost.h"
 #include "features/challenges/team_room/team_room_ui.h"
 #include "game/chat/chat_data.h"
 #include "ui/item/cost_item.h"

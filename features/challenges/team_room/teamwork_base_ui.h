@@ -3,9 +3,9 @@
 // there.
 #pragma once
 
+#include "features/challenges/team_room/battle_start_cost.h"
 #include "features/challenges/team_room/team_room_ui.h"
 #include "game/team/team_sys.h"
-#include "ui/item/cost_item.h"
 #include "ui/window/ui_window.h"
 
 struct TeamworkBtnWidget;
