@@ -5,20 +5,6 @@
 #include "base/format.h"
 #include "game/save/client_save_data.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/window/show_grid.h"
-
-Handle<RewardItem> ComposeRow::GetCell(size_t columns, int32_t i) {
-  if (m_cells.empty()) {
-    AdjustIconNum(m_cells, static_cast<int32_t>(columns), m_hlayCells->GetNode(), m_itemCell);
-    auto count = static_cast<float>(columns);
-    Rect& cells = *m_hlayCells->GetNode()->GetRect();
-    float side = (cells.SizeDelta.x - (count - 1) * m_hlayCells->Gap) / count;
-    for (const Handle<RewardItem>& cell : m_cells) cell->m_go->GetRect()->SizeDelta = {side, side};
-    m_go->GetRect()->SizeDelta.y += side - cells.SizeDelta.y;
-    cells.SizeDelta.y = side;
-  }
-  return m_cells[static_cast<size_t>(i)];
-}
 
 // --- the choice
 
@@ -85,12 +71,11 @@ void ComposeChoice::ShowItems(List<ComposeItem> used, List<ComposeItem> made) {
 }
 void ComposeChoice::Fill(Grid& grid, List<ComposeItem> items) const {
   size_t columns = m_offer.Columns;
-  auto cellOf = [columns](ComposeRow& row, int32_t i) { return row.GetCell(columns, i); };
   auto fill = [type = m_offer.ItemType](RewardItem& cell, const ComposeItem& item) {
     cell.InitItem(item.ItemId, 0, type);
     cell.SetNumStr(Format("{0}", item.Count));
   };
-  ShowGrid(grid, std::move(items), columns, cellOf, fill);
+  ShowGrid(grid, std::move(items), columns, fill);
 }
 
 void ComposeChoice::ShowPanel(bool isShown) {

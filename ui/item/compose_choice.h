@@ -1,12 +1,13 @@
 // What the player lets a window compose at once: kinds and levels that he ticks, kept in a record on the device.
 // Two grids show what is used up and what comes out of it.
 //
-//   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);           m_itemChoice = ComposeChoice in the layout
-//   m_choice->OnChoose = ...;                                       a tick has changed: Save(), and show it all
-//   anew m_choice->OnCompose = ...;                                      the button m_choice->Init({record,
-//   record.m_typePlayerSelect, record.m_levelPlayerSelect}, {.Kinds = ..., .Levels = ...});
+//   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);
+//   m_choice->OnChoose = ...;   // a tick has changed: Save(), and show it all anew
+//   m_choice->OnCompose = ...;  // the button
+//   m_choice->Init({record, record.m_typePlayerSelect, record.m_levelPlayerSelect},
+//                  {.Kinds = ..., .Levels = ...});
 //
-//   m_choice->Load();                                               at the beginning of each refresh
+//   m_choice->Load();  // at the beginning of each refresh
 //   if (m_choice->Takes(stone->Type, stone->Level)) ...
 //   m_choice->ShowItems(used, made);
 //
@@ -17,7 +18,7 @@
 
 #include "ui/item/compose_choice_ui.h"
 #include "ui/item/reward_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 class BaseClientData;
 
@@ -26,12 +27,7 @@ struct ComposeItem {
   uint32_t Count = 0;
 };
 
-struct ComposeRow : Bound<ComposeRow, ComposeRowView, UILoopItemWidget<ComposeRow>> {
-  Handle<RewardItem> GetCell(size_t columns, int32_t i);
-
- private:
-  std::vector<Handle<RewardItem>> m_cells;
-};
+struct ComposeRow : SquaresRow<ComposeRow, RewardItem, &ComposeRowView::m_itemCell> {};
 
 struct ComposeTick : Bound<ComposeTick, ComposeTickView, UIWindowWidget> {
   void OnToggleTickChange(bool) { OnChange(); }

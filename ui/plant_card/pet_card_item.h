@@ -6,7 +6,7 @@
 #include "ui/plant_card/card_picture.h"
 #include "ui/plant_card/plant_card_ui.h"
 #include "ui/plant_item/star_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 struct PetData;
 
@@ -42,14 +42,7 @@ struct PetCardItem : Bound<PetCardItem, PetCardItemView, UIEventItem<PetCardItem
   Handle<UIEffectGo> m_canActive2;
 };
 
-struct PetCardGroup : Bound<PetCardGroup, PetCardGroupView, UILoopItemWidget<PetCardGroup>> {
-  static constexpr size_t kCards = 4;
-  void BindMemberProperty() override { AdjustIconNum(m_cardItems, kCards, m_itemPet->Parent(), m_itemPet); }
-  Handle<PetCardItem> GetItem(int32_t i) const { return m_cardItems[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<PetCardItem>> m_cardItems;
-};
+struct PetCardGroup : GridRow<PetCardGroup, PetCardItem, &PetCardGroupView::m_itemPet> {};
 
 // In a battle's tips: without stars, its name in the colour of its quality.
 struct BattlePetCardItem : PetCardItem {

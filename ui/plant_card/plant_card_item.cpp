@@ -173,9 +173,3 @@ void PlantCardItem::OnSetLongPressCdShow(bool isShow, float cdTime, Delegate<voi
   });
   m_press = Tween::Value(m_go.Get(), 0, 1, cdTime, fill).Done(done).Start();
 }
-
-Handle<PlantCardItem> PlantItemGroup::GetItem(int32_t i) {
-  auto place = static_cast<size_t>(i);
-  if (place >= m_itemList.size()) AdjustIconNum(m_itemList, i + 1, m_itemPlant->Parent(), m_itemPlant);
-  return m_itemList[place];
-}

@@ -9,7 +9,7 @@
 #include "ui/plant_card/card_picture.h"
 #include "ui/plant_card/plant_card_ui.h"
 #include "ui/plant_item/star_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 struct PlantData;
 namespace ResDef {
@@ -61,9 +61,4 @@ struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<Plant
   int32_t m_press = 0;
 };
 
-struct PlantItemGroup : Bound<PlantItemGroup, PlantItemGroupView, UILoopItemWidget<PlantItemGroup>> {
-  Handle<PlantCardItem> GetItem(int32_t i);
-
- private:
-  std::vector<Handle<PlantCardItem>> m_itemList;
-};
+struct PlantItemGroup : GridRow<PlantItemGroup, PlantCardItem, &PlantItemGroupView::m_itemPlant> {};

@@ -68,10 +68,3 @@ void PlantAttrValItem::OnClickSelf(Handle<PlantAttrValItem>) {
     default: return;
   }
 }
-
-// --- SmallPlantItemGroup
-
-Handle<CommHeadItem> SmallPlantItemGroup::GetItem(int32_t index) const {
-  bool isThere = index >= 0 && index < static_cast<int32_t>(m_plantItemList.size());
-  return isThere ? m_plantItemList[static_cast<size_t>(index)] : nullptr;
-}

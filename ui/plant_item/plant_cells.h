@@ -7,7 +7,7 @@
 #include "ui/item/reward_item.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/plant_parts_ui.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 // A price with the thing itself in its frame: "46/30". What the player gets meanwhile is counted at once.
 // A tap anywhere on it opens the tip of the thing.
@@ -42,14 +42,4 @@ struct PlantAttrValItem : Bound<PlantAttrValItem, PlantAttrValItemView, UIEventI
   int32_t m_type = 0;
 };
 
-struct SmallPlantItemGroup
-    : Bound<SmallPlantItemGroup, SmallPlantItemGroupView, UILoopItemWidget<SmallPlantItemGroup>> {
-  void InitRowItemCount(int32_t rowItemCnt) {
-    AdjustIconNum(m_plantItemList, rowItemCnt, m_tfGroupRoot, m_itemHead);
-  }
-  Handle<CommHeadItem> GetItem(int32_t index) const;  // none beyond the row
-  const std::vector<Handle<CommHeadItem>>& GetPlantItemList() const { return m_plantItemList; }
-
- private:
-  std::vector<Handle<CommHeadItem>> m_plantItemList;
-};
+struct SmallPlantItemGroup : GridRow<SmallPlantItemGroup, CommHeadItem, &SmallPlantItemGroupView::m_itemHead> {};

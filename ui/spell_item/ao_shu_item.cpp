@@ -139,9 +139,3 @@ void AoShuItemWidget::OnClickLocked(Handle<AoShuItemWidget>) {
   auto chapter = LevelCfgMgr::Instance().GetChapterCfg(m_slotCfg->UnlockCondition);
   if (chapter) ShowTip(20741002, chapter->ChapterNum, chapter->Name);
 }
-
-Handle<AoShuItemWidget> AoShuItemGroup::GetItem(int32_t index) {
-  constexpr int32_t kInRow = 4;
-  if (m_aoShuItemList.empty()) AdjustIconNum(m_aoShuItemList, kInRow, m_tfAoShuNode, m_itemAoShu);
-  return index >= 0 && index < kInRow ? m_aoShuItemList[static_cast<size_t>(index)] : nullptr;
-}

@@ -6,8 +6,8 @@
 
 #include "config/tables/row_list.h"
 #include "ui/spell_item/spell_item_ui.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_event_item.h"
-#include "ui/window/ui_loop_list.h"
 
 namespace ResDef {
 struct XianFaBaseConfig;
@@ -59,9 +59,4 @@ struct AoShuItemWidget : Bound<AoShuItemWidget, AoShuItemWidgetView, UIEventItem
   Handle<UIEffectGo> m_canUnLock;
 };
 
-struct AoShuItemGroup : Bound<AoShuItemGroup, AoShuItemGroupView, UILoopItemWidget<AoShuItemGroup>> {
-  Handle<AoShuItemWidget> GetItem(int32_t index);
-
- private:
-  std::vector<Handle<AoShuItemWidget>> m_aoShuItemList;
-};
+struct AoShuItemGroup : GridRow<AoShuItemGroup, AoShuItemWidget, &AoShuItemGroupView::m_itemAoShu> {};

@@ -7,6 +7,7 @@
 #include "ui/plant_card/plant_card_item.h"
 #include "ui/spell_item/ao_shu_item.h"
 #include "ui/tabs/child_page_base.h"
+#include "ui/window/show_grid.h"
 
 namespace ResDef {
 enum class ActorAttrDataType : int32_t;
@@ -21,14 +22,7 @@ struct GridEmbattlePlantItem : Bound<GridEmbattlePlantItem, GridEmbattlePlantIte
 
   Handle<PlantCardItem> CardItem;
 };
-struct EbPlantItemGroup : Bound<EbPlantItemGroup, EbPlantItemGroupView, UILoopItemWidget<EbPlantItemGroup>> {
-  static constexpr size_t kCards = 4;
-  void BindMemberProperty() override { AdjustIconNum(m_itemList, kCards, m_itemPlant->Parent(), m_itemPlant); }
-  Handle<GridEmbattlePlantItem> GetItem(int32_t i) const { return m_itemList[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<GridEmbattlePlantItem>> m_itemList;
-};
+struct EbPlantItemGroup : GridRow<EbPlantItemGroup, GridEmbattlePlantItem, &EbPlantItemGroupView::m_itemPlant> {};
 
 struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, ChildPageBase> {
   void RegisterEvent() override;

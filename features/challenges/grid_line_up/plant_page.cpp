@@ -9,7 +9,6 @@
 #include "proto/plant.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/show_grid.h"
 
 bool IsBetterHybrid(const PlantData& a, const PlantData& b) {
   const auto worth = [](const PlantData& plant) {
@@ -64,7 +63,7 @@ void PvpEbHybPlantPage::RefreshHybridPlantList() {
     return canA != canB ? canA : IsBetterHybrid(*a, *b);
   });
   m_goEmpty->SetActive(plants.empty());
-  ShowGrid(*m_list, std::move(plants), EbPlantItemGroup::kCards, &EbPlantItemGroup::GetItem,
+  ShowGrid(*m_list, std::move(plants), 4,
            [this](GridEmbattlePlantItem& item, const Ref<PlantData>& plant) { ShowCard(item, plant); });
 }
 

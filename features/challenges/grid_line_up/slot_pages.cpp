@@ -13,7 +13,6 @@
 #include "game/tables/common_effect_id.h"
 #include "game/text/tips.h"
 #include "ui/window/open_window.h"
-#include "ui/window/show_grid.h"
 #include "ui/window/ui_sys.h"
 
 static int32_t Taken(const BattleFightPlanData::Slots& slots) {
@@ -45,12 +44,11 @@ void PvpEbAoShuPage::BindMemberProperty() {
 }
 
 void PvpEbAoShuPage::RefreshUI() {
-  constexpr size_t kColumns = 4;
   AoShuDataMgr& mine = AoShuDataMgr::Instance();
   auto spells = AoShuCfgMgr::Instance().GetUnLockAoShuBaseConfigByIds(mine.GetAllUnLockAoShuEntryIDs());
   std::ranges::sort(spells, [&](auto a, auto b) { return mine.SortEmbattlePageAoShu(a, b); });
   m_goEmpty->SetActive(spells.empty());
-  ShowGrid(*m_list, std::move(spells), kColumns, &AoShuItemGroup::GetItem,
+  ShowGrid(*m_list, std::move(spells), 4,
            [this](AoShuItemWidget& item, Ptr<const ResDef::XianFaBaseConfig> spell) {
              item.Init(spell, false, true, false);
              item.SetShowMaskCheck(Plan().GetACanInPlanAoshuSlotId(item.AoShuId()).IsIn);
@@ -86,12 +84,11 @@ void PvpEbPetPage::RefreshUI() {
   m_goRoom->SetActive(!isDuel);
   auto pets = PetDataMgr::Instance().GetActivePetDataList();
   m_goEmpty->SetActive(pets.empty());
-  ShowGrid(*m_list, std::move(pets), PetCardGroup::kCards, &PetCardGroup::GetItem,
-           [this](PetCardItem& card, const Ref<PetData>& pet) {
-             card.Init(pet);
-             card.SetShowMaskCheck(Plan().GetACanInPlanPetSlotId(pet->PetId).IsIn);
-             card.BindClickEvent<&PvpEbPetPage::OnPetCardItemClick>(this);
-           });
+  ShowGrid(*m_list, std::move(pets), 4, [this](PetCardItem& card, const Ref<PetData>& pet) {
+    card.Init(pet);
+    card.SetShowMaskCheck(Plan().GetACanInPlanPetSlotId(pet->PetId).IsIn);
+    card.BindClickEvent<&PvpEbPetPage::OnPetCardItemClick>(this);
+  });
   ShowCount(m_textInPlanPetCnt, Plan().InPvpPlanPetId, kMost);
 }
 void PvpEbPetPage::OnPetCardItemClick(Handle<PetCardItem> card) {

@@ -13,7 +13,6 @@
 #include "ui/gift/gift_tile.h"
 #include "ui/model/ui_spine_widget.h"
 #include "ui/window/countdown.h"
-#include "ui/window/show_grid.h"
 
 using enum net::ShopType;
 
@@ -25,8 +24,6 @@ constexpr struct {
 } kShops[] = {{SHOP_TYPE_HOME_FARM_SHOP, 21006075, static_cast<uint32_t>(ResDef::AdType::AD_TYPE_HOME_SHOP)},
               {SHOP_TYPE_HOME_DECORATION_SHOP, 21006076, 0}};
 }  // namespace
-
-void HomeShopRowGroupItem::BindMemberProperty() { AdjustIconNum(m_goods, kCount, m_tfGoods, m_itemGoods); }
 
 void HomeShopUI::BindMemberProperty() {
   constexpr uint32_t kShopkeeper = 9;
@@ -75,14 +72,13 @@ void HomeShopUI::ShowGoods() {
   std::stable_sort(offers.begin(), offers.end(), [](const ShopOffer& a, const ShopOffer& b) {
     return std::pair(!a.What.Locked.empty(), a.Place) < std::pair(!b.What.Locked.empty(), b.Place);
   });
-  ShowGrid(*m_list, std::move(offers), HomeShopRowGroupItem::kCount, &HomeShopRowGroupItem::GetItem,
-           [](GiftTile& tile, const ShopOffer& offer) {
-             tile.OnBuy = offer.Buy;
-             tile.PercentOnlyInOtherLanguages = true;
-             tile.AdvertsGiveRedPoint = false;
-             tile.WhenSoldOut = kGoodsSoldOut;
-             tile.Show(offer.What);
-           });
+  ShowGrid(*m_list, std::move(offers), 3, [](GiftTile& tile, const ShopOffer& offer) {
+    tile.OnBuy = offer.Buy;
+    tile.PercentOnlyInOtherLanguages = true;
+    tile.AdvertsGiveRedPoint = false;
+    tile.WhenSoldOut = kGoodsSoldOut;
+    tile.Show(offer.What);
+  });
   // Only the shop for seeds gets new goods from time to time; that of decorations keeps its own.
   const bool isRefreshed = m_shopType == SHOP_TYPE_HOME_FARM_SHOP && shop;
   Countdown::Show(m_textTime, isRefreshed ? shop->RefreshTime : 0, [](int32_t left) {

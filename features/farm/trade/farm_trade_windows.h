@@ -8,7 +8,7 @@
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_item.h"
 #include "ui/tabs/switch_tab_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_window.h"
 
 struct GiftTile;
@@ -110,14 +110,7 @@ struct HomeSeedTuJianItem : Bound<HomeSeedTuJianItem, HomeSeedTuJianItemView, UI
   Handle<RewardItem> m_icon;
 };
 struct HomeSeedTuJianItemGroup
-    : Bound<HomeSeedTuJianItemGroup, HomeSeedTuJianItemGroupView, UILoopItemWidget<HomeSeedTuJianItemGroup>> {
-  static constexpr size_t kEntries = 4;
-  void BindMemberProperty() override { AdjustIconNum(m_entries, kEntries, m_tfEntries, m_itemEntry); }
-  Handle<HomeSeedTuJianItem> GetItem(int32_t index) const { return m_entries[static_cast<size_t>(index)]; }
-
- private:
-  std::vector<Handle<HomeSeedTuJianItem>> m_entries;
-};
+    : GridRow<HomeSeedTuJianItemGroup, HomeSeedTuJianItem, &HomeSeedTuJianItemGroupView::m_itemEntry> {};
 struct HomeSeedTuJianUI : Bound<HomeSeedTuJianUI, HomeSeedTuJianUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
@@ -131,15 +124,7 @@ struct HomeSeedTuJianUI : Bound<HomeSeedTuJianUI, HomeSeedTuJianUIView, UIWindow
 
 // --- the shop
 
-struct HomeShopRowGroupItem
-    : Bound<HomeShopRowGroupItem, HomeShopRowGroupItemView, UILoopItemWidget<HomeShopRowGroupItem>> {
-  static constexpr size_t kCount = 3;
-  void BindMemberProperty() override;
-  Handle<GiftTile> GetItem(int32_t index) const { return m_goods[static_cast<size_t>(index)]; }
-
- private:
-  std::vector<Handle<GiftTile>> m_goods;
-};
+struct HomeShopRowGroupItem : GridRow<HomeShopRowGroupItem, GiftTile, &HomeShopRowGroupItemView::m_itemGoods> {};
 struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;

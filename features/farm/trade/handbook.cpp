@@ -10,7 +10,6 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/window/show_grid.h"
 
 using Entry = Ptr<const ResDef::FarmProcessWeightConfig>;
 
@@ -57,6 +56,5 @@ void HomeSeedTuJianUI::Refresh() {
   const int32_t all = entries.Count(), claimed = HomeDataMgr::Instance().GetUnLockSeedIDList().Count();
   m_textProgress->SetText(G::R(kCollected, claimed, all));
   m_sliderProgress->SetValue(all == 0 ? 0 : std::min(static_cast<float>(claimed) / static_cast<float>(all), 1.0f));
-  ShowGrid(*m_list, std::move(entries), HomeSeedTuJianItemGroup::kEntries, &HomeSeedTuJianItemGroup::GetItem,
-           &HomeSeedTuJianItem::Refresh);
+  ShowGrid(*m_list, std::move(entries), 4, &HomeSeedTuJianItem::Refresh);
 }

@@ -28,7 +28,7 @@ int32_t MagicTypeOf(ResDef::ActorAttrDataType type) {
 void ShowCards(PlantList& list, int32_t plantType, int32_t magicType, const PlantCardItem::Click& onClick) {
   const size_t columns = plantType == kNormal ? 4 : 3;
   ShowGrid(list, CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(plantType, magicType, false), columns,
-           &PlantItemGroup::GetItem, [onClick](PlantCardItem& card, const Ref<PlantData>& plant) {
+           [onClick](PlantCardItem& card, const Ref<PlantData>& plant) {
              card.RefreshData(plant);
              card.BindClickEvent(onClick);
            });

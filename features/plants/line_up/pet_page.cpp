@@ -35,7 +35,7 @@ void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
   if (isTower) {
     std::erase_if(all, [&](const auto& pet) { return static_cast<int32_t>(pet->PetMagicType) != Rules.Element; });
   }
-  ShowGrid(*m_list, std::move(all), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);
+  ShowGrid(*m_list, std::move(all), 4, fill);
 }
 
 std::array<uint32_t, EmbattlePetPage::kSlots> EmbattlePetPage::Saved() const {

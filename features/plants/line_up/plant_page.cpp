@@ -73,11 +73,7 @@ void EmbattlePlantPage::ShowPlants() {
     head.SetOnSelectActive(std::find(m_plants.begin(), m_plants.end(), plant->PlantID) != m_plants.end());
     head.SetClickAction(CommHeadItem::ClickId::Of<&EmbattlePlantPage::OnTapPlant>(this));
   };
-  auto headOf = [](SmallPlantItemGroup& row, int32_t i) {
-    row.InitRowItemCount(kColumns);
-    return row.GetItem(i);
-  };
-  ShowGrid(*m_list, std::move(all), kColumns, headOf, fill);
+  ShowGrid(*m_list, std::move(all), kColumns, fill);
   ShowMarks();
 }
 

@@ -34,8 +34,7 @@ void EmbattleHuaShenPage::RefreshUI(uint32_t fightPlan) {
     card.SetSelect(m_curFightIDList.Contains(info->BianShenType));
     card.BindClickEvent<&EmbattleHuaShenPage::OnClickBianShenItem>(this);
   };
-  ShowGrid(*m_list, CurPlayer()->BianShenData->GetBianShenActiveInfos(m_magicType), BianShenItemGroup::kCards,
-           &BianShenItemGroup::GetItem, fill);
+  ShowGrid(*m_list, CurPlayer()->BianShenData->GetBianShenActiveInfos(m_magicType), 4, fill);
   ShowPlaces();
 }
 void EmbattleHuaShenPage::ShowPlaces() {

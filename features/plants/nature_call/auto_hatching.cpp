@@ -24,7 +24,6 @@
 #include "proto/nature_call.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/show_grid.h"
 #include "ui/window/ui_sys.h"
 
 static constexpr int32_t kBlue = 3, kPurple = 4, kOrange = 5, kRed = 6;
@@ -210,7 +209,7 @@ void NatureCallAutoRewardUI::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
     }
   }
   constexpr size_t kInARow = 5;
-  ShowGrid(*m_list, m_results, kInARow, &HatchAutoRwardItemLoop::GetItem, &HatchAutoPetItemInfo::SetInfo);
+  ShowGrid(*m_list, m_results, kInARow, &HatchAutoPetItemInfo::SetInfo);
   m_list->LoopRectView->MovePanelToItemIndex((m_results.Count() - 1) / static_cast<int32_t>(kInARow), 0);
   m_textCurHatchTimes->SetText(G::R(21006033) + std::to_string(m_results.size()));
 }
@@ -228,12 +227,6 @@ void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }
 
-Handle<HatchAutoPetItemInfo> HatchAutoRwardItemLoop::GetItem(int32_t index) {
-  while (m_items.size() <= static_cast<size_t>(index)) {
-    m_items.push_back(CreateWidgetByPrefab<HatchAutoPetItemInfo>(m_itemRewardInfo, m_go));
-  }
-  return m_items[static_cast<size_t>(index)];
-}
 void HatchAutoPetItemInfo::SetInfo(const NatureCallAutoInfo& info) {
   auto row = PlantConfigMgr::Instance().GetPlantConfig(info.PetId);
   if (!row) return;

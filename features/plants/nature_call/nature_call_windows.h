@@ -4,7 +4,7 @@
 #include "features/plants/nature_call/nature_call_ui.h"
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_window.h"
 
 namespace ResDef {
@@ -78,12 +78,7 @@ struct HatchAutoPetItemInfo : Bound<HatchAutoPetItemInfo, HatchAutoPetItemInfoVi
   void SetInfo(const NatureCallAutoInfo& info);
 };
 struct HatchAutoRwardItemLoop
-    : Bound<HatchAutoRwardItemLoop, HatchAutoRwardItemLoopView, UILoopItemWidget<HatchAutoRwardItemLoop>> {
-  Handle<HatchAutoPetItemInfo> GetItem(int32_t index);
-
- private:
-  std::vector<Handle<HatchAutoPetItemInfo>> m_items;
-};
+    : GridRow<HatchAutoRwardItemLoop, HatchAutoPetItemInfo, &HatchAutoRwardItemLoopView::m_itemRewardInfo> {};
 
 struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewardUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType; }

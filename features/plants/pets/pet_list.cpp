@@ -35,12 +35,11 @@ void PetMainUI::OnCreate() {
 
 void PetMainUI::Refresh() {
   PetDataMgr& pets = PetDataMgr::Instance();
-  ShowGrid(*m_list, pets.GetAllCanShowPetDataList(), PetCardGroup::kCards, &PetCardGroup::GetItem,
-           [this](PetCardItem& card, const Ref<PetData>& pet) {
-             card.Init(pet, kUsualPlan, true);
-             card.RefreshRedPoint(true);
-             card.BindClickEvent<&PetMainUI::OnClickCard>(this);
-           });
+  ShowGrid(*m_list, pets.GetAllCanShowPetDataList(), 4, [this](PetCardItem& card, const Ref<PetData>& pet) {
+    card.Init(pet, kUsualPlan, true);
+    card.RefreshRedPoint(true);
+    card.BindClickEvent<&PetMainUI::OnClickCard>(this);
+  });
   // The line-up above may show another plan meanwhile, so the usual one is named.
   PetDataMgr::Pets fighting = pets.GetCurFightPlanPetDataList(kUsualPlan);
   for (size_t i = 0; i < m_slots.size(); ++i) {

@@ -14,7 +14,6 @@
 #include "ui/plant_card/card_picture.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/show_grid.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -81,8 +80,7 @@ void ExcWeaponPage::Refresh() {
       std::count_if(weapons.begin(), weapons.end(), [](const PlantWeapon& each) { return each->IsActive(); });
   m_textCount->SetText(G::R(21210024, static_cast<int32_t>(active), weapons.Count()));
   m_tfCollectRed->SetActive(PlantWeapons().HaveRedPoint());
-  ShowGrid(*m_list, std::move(weapons), ExcWeaponMainItemGroup::kCards, &ExcWeaponMainItemGroup::GetItem,
-           &ExcWeaponMainItem::RefreshItem);
+  ShowGrid(*m_list, std::move(weapons), 4, &ExcWeaponMainItem::RefreshItem);
 }
 void ExcWeaponPage::OnClickAttrBtn() {
   UISys::Mgr().ShowWindowAsync<GunAttrDetailUI>([](Handle<GunAttrDetailUI> window) { window->InitExcWeapon(); });

@@ -20,6 +20,7 @@
 #include "ui/plant_item/star_item.h"
 #include "ui/popup/celebration.h"
 #include "ui/window/browse.h"
+#include "ui/window/show_grid.h"
 
 namespace ResDef {
 struct PlantExclusiveConfig;
@@ -52,14 +53,7 @@ struct ExcWeaponMainItem : Bound<ExcWeaponMainItem, ExcWeaponMainItemView, UIEve
 };
 
 struct ExcWeaponMainItemGroup
-    : Bound<ExcWeaponMainItemGroup, ExcWeaponMainItemGroupView, UILoopItemWidget<ExcWeaponMainItemGroup>> {
-  static constexpr size_t kCards = 4;
-  void BindMemberProperty() override { AdjustIconNum(m_cards, kCards, m_tfCards, m_itemWeapon); }
-  Handle<ExcWeaponMainItem> GetItem(int32_t i) const { return m_cards[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<ExcWeaponMainItem>> m_cards;
-};
+    : GridRow<ExcWeaponMainItemGroup, ExcWeaponMainItem, &ExcWeaponMainItemGroupView::m_itemWeapon> {};
 
 struct ExcWeaponPage : Bound<ExcWeaponPage, ExcWeaponPageView, ChildPageBase> {
   void BindMemberProperty() override;

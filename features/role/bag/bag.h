@@ -7,7 +7,7 @@
 #include "ui/item/com_item.h"
 #include "ui/item/icon_widget.h"
 #include "ui/tabs/switch_tab_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 struct EquipPageBagNodeItem
     : Bound<EquipPageBagNodeItem, EquipPageBagNodeItemView, UIEventItem<EquipPageBagNodeItem>> {
@@ -27,15 +27,8 @@ struct EquipPageBagNodeItem
   Handle<IconFarmSeedIconComponent> m_seedIcon;
 };
 
-struct EquipPageBagNodeItemGroup : Bound<EquipPageBagNodeItemGroup, EquipPageBagNodeItemGroupView,
-                                         UILoopItemWidget<EquipPageBagNodeItemGroup>> {
-  static constexpr int32_t kItems = 6;
-  void BindMemberProperty() override { AdjustIconNum(m_bagItemList, kItems, m_hlayItems->GetNode(), m_itemSlot); }
-  Handle<EquipPageBagNodeItem> GetItem(int32_t i) const { return m_bagItemList[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<EquipPageBagNodeItem>> m_bagItemList;
-};
+struct EquipPageBagNodeItemGroup
+    : GridRow<EquipPageBagNodeItemGroup, EquipPageBagNodeItem, &EquipPageBagNodeItemGroupView::m_itemSlot> {};
 
 // An entry of the filter for gems: only those for one place of the gear are listed.
 struct EquipPageBagNodeDDItem

@@ -16,7 +16,6 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/window/open_window.h"
-#include "ui/window/show_grid.h"
 
 namespace {
 using enum EquipPageTabType;
@@ -114,8 +113,8 @@ void EquipPageBagNode::ShowChooseTapTypeItems(EquipPageTabType tabType) {
   m_tfComposeRedRoot->SetActive(bag.CheckGemCanCompose());
   ShowTabs();
 
-  ShowGrid(*m_loopListViewWidget, std::move(items), EquipPageBagNodeItemGroup::kItems,
-           &EquipPageBagNodeItemGroup::GetItem, [this](EquipPageBagNodeItem& slot, const Ref<ItemInfo>& item) {
+  ShowGrid(*m_loopListViewWidget, std::move(items), 6,
+           [this](EquipPageBagNodeItem& slot, const Ref<ItemInfo>& item) {
              slot.Init(item);
              slot.SetSelectState(m_curSelectGid != 0 && item->ItemGID() == m_curSelectGid);
              slot.BindClickEvent<&EquipPageBagNode::OnClickItem>(this);
@@ -195,9 +194,9 @@ void EquipPageBagNode::OpenTip(const Ref<ItemInfo>& item) {
 void EquipPageBagNode::Select(uint32_t gid) {
   m_curSelectGid = gid;
   for (Handle<EquipPageBagNodeItemGroup> row : Rows()) {
-    for (int32_t i = 0; i < EquipPageBagNodeItemGroup::kItems; ++i) {
-      const Ref<ItemInfo>& item = row->GetItem(i)->Item();
-      row->GetItem(i)->SetSelectState(gid != 0 && item && item->ItemGID() == gid);
+    for (const Handle<EquipPageBagNodeItem>& slot : row->GetItemList()) {
+      const Ref<ItemInfo>& item = slot->Item();
+      slot->SetSelectState(gid != 0 && item && item->ItemGID() == gid);
     }
   }
 }

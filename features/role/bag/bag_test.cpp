@@ -104,8 +104,8 @@ struct BagTest : TestUI {
   std::vector<EquipPageBagNodeItem*> Slots() const {
     std::vector<EquipPageBagNodeItem*> slots;
     for (Handle<EquipPageBagNodeItemGroup> row : m_bag->Rows()) {
-      for (int32_t i = 0; i < EquipPageBagNodeItemGroup::kItems; ++i) {
-        if (row->GetItem(i)->m_go->Active()) slots.push_back(row->GetItem(i).Get());
+      for (const Handle<EquipPageBagNodeItem>& slot : row->GetItemList()) {
+        if (slot->m_go->Active()) slots.push_back(slot.Get());
       }
     }
     return slots;

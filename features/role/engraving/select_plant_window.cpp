@@ -30,17 +30,12 @@ void SelectElementEngravePlantUI::ShowPlants() {
     return std::tuple(plant->PlantQuality, plant->PlantStar, plant->PlantLevel);
   });
   m_goEmpty->SetActive(plants.empty());
-  auto headOf = [](SmallPlantItemGroup& row, int32_t i) {
-    row.InitRowItemCount(kInRow);
-    return row.GetItem(i);
-  };
-  ShowGrid(*m_list, std::move(plants), kInRow, headOf,
-           [this](CommHeadItem& head, const PlantDataMgr::Plant& plant) {
-             head.RefreshPlantData(plant->PlantID, static_cast<uint32_t>(plant->PlantStar));
-             head.SetLevelStr(static_cast<uint32_t>(plant->PlantLevel), true);
-             head.SetOnSelectActive(plant->PlantID == m_selectPlantId);
-             head.SetClickAction(CommHeadItem::ClickId::Of<&SelectElementEngravePlantUI::OnClickPlantItem>(this));
-           });
+  ShowGrid(*m_list, std::move(plants), kInRow, [this](CommHeadItem& head, const PlantDataMgr::Plant& plant) {
+    head.RefreshPlantData(plant->PlantID, static_cast<uint32_t>(plant->PlantStar));
+    head.SetLevelStr(static_cast<uint32_t>(plant->PlantLevel), true);
+    head.SetOnSelectActive(plant->PlantID == m_selectPlantId);
+    head.SetClickAction(CommHeadItem::ClickId::Of<&SelectElementEngravePlantUI::OnClickPlantItem>(this));
+  });
 }
 void SelectElementEngravePlantUI::OnClickPlantItem(uint32_t plant) {
   const auto id = static_cast<int32_t>(plant);

@@ -16,7 +16,6 @@
 #include "game/save/save_records.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/show_grid.h"
 
 namespace {
 constexpr int32_t kMostSelected = 64, kMostQuality = 7;
@@ -122,12 +121,11 @@ void EquipDisassembleChild::ReadBag() {
   }
 }
 void EquipDisassembleChild::ShowList() {
-  ShowGrid(*m_list, m_all, DecomposeEquipItemGroup::kPieces, &DecomposeEquipItemGroup::GetItem,
-           [this](SlotEquipItem& slot, const Ref<ItemInfo>& piece) {
-             slot.RefreshData(piece);
-             slot.SetSelect(m_selected.Contains(piece->ItemGID()));
-             slot.SetClickAction(SlotEquipItem::Click::Of<&EquipDisassembleChild::OnClickPiece>(this));
-           });
+  ShowGrid(*m_list, m_all, 6, [this](SlotEquipItem& slot, const Ref<ItemInfo>& piece) {
+    slot.RefreshData(piece);
+    slot.SetSelect(m_selected.Contains(piece->ItemGID()));
+    slot.SetClickAction(SlotEquipItem::Click::Of<&EquipDisassembleChild::OnClickPiece>(this));
+  });
   m_goEmpty->SetActive(m_all.empty());
   ShowGains();
 }

@@ -9,7 +9,7 @@
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/star_item.h"
 #include "ui/tabs/child_page_base.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 namespace ResDef {
 struct EquipUpStarCostItemCfg;
@@ -135,14 +135,7 @@ struct EquipGemSettingUI : Bound<EquipGemSettingUI, EquipGemSettingUIView, Forge
 // --- breaking down (break_down_page.cpp)
 
 struct DecomposeEquipItemGroup
-    : Bound<DecomposeEquipItemGroup, DecomposeEquipItemGroupView, UILoopItemWidget<DecomposeEquipItemGroup>> {
-  static constexpr size_t kPieces = 6;
-  void BindMemberProperty() override { AdjustIconNum(m_pieces, kPieces, m_tfPieces, m_itemPiece); }
-  Handle<SlotEquipItem> GetItem(int32_t i) const { return m_pieces[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<SlotEquipItem>> m_pieces;
-};
+    : GridRow<DecomposeEquipItemGroup, SlotEquipItem, &DecomposeEquipItemGroupView::m_itemPiece> {};
 
 struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChildView, ChildPageBase> {
   void BindMemberProperty() override;

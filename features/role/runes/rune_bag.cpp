@@ -15,22 +15,8 @@
 #include "proto/rune.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
-#include "ui/window/show_grid.h"
 
 // --- the list
-
-Handle<RewardItem> RuneRow::GetItem(int32_t columns, int32_t i) {
-  if (m_items.empty()) {
-    AdjustIconNum(m_items, columns, m_hlayCells->GetNode(), m_itemFuWen);
-    float side = (m_hlayCells->GetNode()->Size().x - static_cast<float>(columns - 1) * m_hlayCells->Gap) /
-                 static_cast<float>(columns);
-    for (const Handle<RewardItem>& item : m_items) item->m_go->GetRect()->SizeDelta = {side, side};
-    Rect& cells = *m_hlayCells->GetNode()->GetRect();
-    m_go->GetRect()->SizeDelta.y += side - cells.SizeDelta.y;
-    cells.SizeDelta.y = side;
-  }
-  return m_items[static_cast<size_t>(i)];
-}
 
 void RuneBrowser::BindMemberProperty() {
   constexpr int32_t kNames = 21001103;
@@ -84,15 +70,13 @@ void RuneBrowser::Highlight(int32_t index) {
   m_picked = index;
   List<int32_t> places;
   for (int32_t i = 0; i < m_runes.Count(); ++i) places.push_back(i);
-  auto cellOf = [this](RuneRow& row, int32_t i) { return row.GetItem(m_style.Columns, i); };
-  ShowGrid(*m_list, std::move(places), static_cast<size_t>(m_style.Columns), cellOf,
-           [this](RewardItem& icon, int32_t i) {
-             const Item& rune = m_runes[static_cast<size_t>(i)];
-             icon.InitItem(rune, BootyItemType::BOOTY_ITEM_TYPE_FU_WEN, false);
-             icon.SetNumStr(Format("{0}", rune->ItemNum()));
-             icon.SetSelect(m_style.Highlights && i == m_picked);
-             icon.BindClickEvent<&RuneBrowser::OnClickRune>(this, i);
-           });
+  ShowGrid(*m_list, std::move(places), static_cast<size_t>(m_style.Columns), [this](RewardItem& icon, int32_t i) {
+    const Item& rune = m_runes[static_cast<size_t>(i)];
+    icon.InitItem(rune, BootyItemType::BOOTY_ITEM_TYPE_FU_WEN, false);
+    icon.SetNumStr(Format("{0}", rune->ItemNum()));
+    icon.SetSelect(m_style.Highlights && i == m_picked);
+    icon.BindClickEvent<&RuneBrowser::OnClickRune>(this, i);
+  });
 }
 
 void RuneBrowser::OnClickType(Handle<SwitchTabItem> tab) {

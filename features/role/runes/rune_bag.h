@@ -7,16 +7,11 @@
 #include "features/role/runes/rune_tip.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/tabs/switch_tab_item.h"
-#include "ui/window/ui_loop_list.h"
+#include "ui/window/show_grid.h"
 
 enum class FuWenTypeTab : int32_t { All, Normal, Core, Max };
 
-struct RuneRow : Bound<RuneRow, RuneRowView, UILoopItemWidget<RuneRow>> {
-  Handle<RewardItem> GetItem(int32_t columns, int32_t i);  // the icons are as large as the row allows
-
- private:
-  std::vector<Handle<RewardItem>> m_items;
-};
+struct RuneRow : SquaresRow<RuneRow, RewardItem, &RuneRowView::m_itemFuWen> {};
 
 struct RuneBrowser : Bound<RuneBrowser, RuneBrowserView, UIWindowWidget> {
   using Item = Ref<ItemInfo>;

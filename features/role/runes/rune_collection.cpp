@@ -18,7 +18,6 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/price.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/window/show_grid.h"
 
 // --- what the runes give
 
@@ -193,7 +192,6 @@ void FuWenTuJianUI::RefreshPage(uint32_t page) {
   std::stable_sort(runes.begin(), runes.end(), [](auto a, auto b) {
     return std::tuple(-a->FuWenType, a->FuWenID) < std::tuple(-b->FuWenType, b->FuWenID);
   });
-  ShowGrid(*m_list, std::move(runes), FuWenTuJianItemGroup::kColumns, &FuWenTuJianItemGroup::GetItem,
-           &FuWenTuJianItem::Refresh);
+  ShowGrid(*m_list, std::move(runes), 2, &FuWenTuJianItem::Refresh);
   m_list->LoopRectView->MovePanelToItemIndex(0);
 }

@@ -8,6 +8,7 @@
 #include "ui/attr/attr_row.h"
 #include "ui/attr/text_row.h"
 #include "ui/item/compose_choice.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_window.h"
 
 namespace net {
@@ -61,14 +62,7 @@ struct FuWenTuJianItem : Bound<FuWenTuJianItem, FuWenTuJianItemView, UIEventItem
   Handle<RewardItem> m_icon;
 };
 struct FuWenTuJianItemGroup
-    : Bound<FuWenTuJianItemGroup, FuWenTuJianItemGroupView, UILoopItemWidget<FuWenTuJianItemGroup>> {
-  static constexpr int32_t kColumns = 2;
-  void BindMemberProperty() override { AdjustIconNum(m_items, kColumns, m_tfItemParent, m_itemFuWen); }
-  Handle<FuWenTuJianItem> GetItem(int32_t i) const { return m_items[static_cast<size_t>(i)]; }
-
- private:
-  std::vector<Handle<FuWenTuJianItem>> m_items;
-};
+    : GridRow<FuWenTuJianItemGroup, FuWenTuJianItem, &FuWenTuJianItemGroupView::m_itemFuWen> {};
 struct FuWenTuJianUI : Bound<FuWenTuJianUI, FuWenTuJianUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;

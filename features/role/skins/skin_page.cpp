@@ -20,7 +20,6 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
-#include "ui/window/show_grid.h"
 
 using ResDef::FashionType;
 using Skin = SkinPage::Skin;
@@ -91,12 +90,11 @@ void SkinPage::RefreshCurrentChildPage() {
 }
 
 void SkinPage::ShowCards() {
-  ShowGrid(*m_list, m_skins, SkinPageNodeItemGroup::kCards, &SkinPageNodeItemGroup::GetItem,
-           [this](FashionCardItem& card, const Skin& skin) {
-             card.Refresh(skin);
-             card.SetSelect(m_selected ? m_selected->FashionID() : 0);
-             card.BindClickEvent<&SkinPage::OnClickCard>(this);
-           });
+  ShowGrid(*m_list, m_skins, 4, [this](FashionCardItem& card, const Skin& skin) {
+    card.Refresh(skin);
+    card.SetSelect(m_selected ? m_selected->FashionID() : 0);
+    card.BindClickEvent<&SkinPage::OnClickCard>(this);
+  });
 }
 void SkinPage::OnClickCard(Handle<FashionCardItem> card) {
   if (card->FashionInfo() && card->FashionInfo() != m_selected) Select(card->FashionInfo());
@@ -108,9 +106,7 @@ void SkinPage::OnSelect(FashionType type, Ref<FashionInfo> skin) {
   if (type != TheirKind().Type) return;
   m_selected = skin;
   for (Handle<SkinPageNodeItemGroup> row : m_list->GetItemList()) {
-    for (int32_t i = 0; i < static_cast<int32_t>(SkinPageNodeItemGroup::kCards); ++i) {
-      row->GetItem(i)->SetSelect(skin ? skin->FashionID() : 0);
-    }
+    for (const Handle<FashionCardItem>& card : row->GetItemList()) card->SetSelect(skin ? skin->FashionID() : 0);
   }
   ShowSelected();
 }

@@ -12,16 +12,10 @@
 #include "ui/skin_item/skin_skills.h"
 #include "ui/tabs/child_page_base.h"
 #include "ui/video_button/video_btn_item.h"
+#include "ui/window/show_grid.h"
 
 struct SkinPageNodeItemGroup
-    : Bound<SkinPageNodeItemGroup, SkinPageNodeItemGroupView, UILoopItemWidget<SkinPageNodeItemGroup>> {
-  static constexpr size_t kCards = 4;
-  void BindMemberProperty() override { AdjustIconNum(m_cards, kCards, m_tfItemRoot, m_itemCard); }
-  Handle<FashionCardItem> GetItem(int32_t index) const { return m_cards[static_cast<size_t>(index)]; }
-
- private:
-  std::vector<Handle<FashionCardItem>> m_cards;
-};
+    : GridRow<SkinPageNodeItemGroup, FashionCardItem, &SkinPageNodeItemGroupView::m_itemCard> {};
 
 struct SkinPage : Bound<SkinPage, SkinPageView, ChildPageBase> {
   using Skin = PlayerFashionData::Skin;

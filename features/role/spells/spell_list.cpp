@@ -36,11 +36,10 @@ void AoShuEmbattlePage::RefreshUI() {
   std::stable_sort(spells.begin(), spells.end(),
                    [](auto a, auto b) { return AoShuData().SortEmbattlePageAoShu(a, b); });
   m_goEmpty->SetActive(spells.empty());
-  ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
-           [this](AoShuItemWidget& item, AoShuItemWidget::Row spell) {
-             item.Init(spell, false, false, true);
-             item.BindClickEvent<&AoShuEmbattlePage::InstallAoShu>(this);
-           });
+  ShowGrid(*m_list, std::move(spells), kInRow, [this](AoShuItemWidget& item, AoShuItemWidget::Row spell) {
+    item.Init(spell, false, false, true);
+    item.BindClickEvent<&AoShuEmbattlePage::InstallAoShu>(this);
+  });
 }
 // Puts the spell into the first free slot, or takes it out of the slot in which it is.
 void AoShuEmbattlePage::InstallAoShu(Handle<AoShuItemWidget> item) {
@@ -56,7 +55,7 @@ void AoShuEmbattlePage::InstallAoShu(Handle<AoShuItemWidget> item) {
 void AoShuTuJianPage::RefreshUI() {
   Rows spells = AoShuData().GetCanShowAoShuCfgs();
   std::stable_sort(spells.begin(), spells.end(), [](auto a, auto b) { return AoShuData().SortTuJianAoShu(a, b); });
-  ShowGrid(*m_list, std::move(spells), kInRow, &AoShuItemGroup::GetItem,
+  ShowGrid(*m_list, std::move(spells), kInRow,
            [](AoShuItemWidget& item, AoShuItemWidget::Row spell) { item.Init(spell, true, false, true); });
 }
 

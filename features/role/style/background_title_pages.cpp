@@ -16,16 +16,10 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/style/house.h"
-#include "ui/window/show_grid.h"
 
 using ResDef::FashionType;
 
 // --- Backgrounds
-
-Handle<FashionCardItem> BgPageCardItemGroup::GetItem(int32_t index) {
-  if (m_cards.empty()) AdjustIconNum(m_cards, kCards, m_itemCard->Parent(), m_itemCard);
-  return m_cards[static_cast<size_t>(index)];
-}
 
 void BgSettingPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<BgPageCardItemGroup>>(m_scrollFashion->GetNode());
@@ -63,14 +57,13 @@ void BgSettingPage::Refresh() {
     m_curSelectFashion = shown[0];
     Tell();
   }
-  ShowGrid(*m_list, std::move(shown), BgPageCardItemGroup::kCards, &BgPageCardItemGroup::GetItem,
-           [this](FashionCardItem& card, const Skin& skin) {
-             card.Refresh(skin);
-             card.m_itemStarNode->SetActive(false);
-             card.SetRedPointActive(skin->CanActive());
-             card.SetSelect(m_curSelectFashion->FashionID());
-             card.BindClickEvent<&BgSettingPage::OnClickFashionItem>(this);
-           });
+  ShowGrid(*m_list, std::move(shown), 4, [this](FashionCardItem& card, const Skin& skin) {
+    card.Refresh(skin);
+    card.m_itemStarNode->SetActive(false);
+    card.SetRedPointActive(skin->CanActive());
+    card.SetSelect(m_curSelectFashion->FashionID());
+    card.BindClickEvent<&BgSettingPage::OnClickFashionItem>(this);
+  });
   RefreshBtns();
 }
 
@@ -135,11 +128,10 @@ void TitleSettingPage::Refresh() {
   if (titles.empty()) return;
   heads.SortList(titles);
   StyleItem first = titles[0];
-  ShowGrid(*m_titleItemList, std::move(titles), TitleSettingTitleGroupItem::kTitles,
-           &TitleSettingTitleGroupItem::GetItem, [this](StyleTitle& cell, const StyleItem& title) {
-             cell.SetValue(title, title == m_curSelectTitleItem);
-             cell.BindClickEvent<&TitleSettingPage::OnClickTitleItem>(this);
-           });
+  ShowGrid(*m_titleItemList, std::move(titles), 3, [this](StyleTitle& cell, const StyleItem& title) {
+    cell.SetValue(title, title == m_curSelectTitleItem);
+    cell.BindClickEvent<&TitleSettingPage::OnClickTitleItem>(this);
+  });
   Select(m_curSelectTitleItem ? m_curSelectTitleItem : first);
 }
 

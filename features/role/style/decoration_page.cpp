@@ -14,7 +14,6 @@
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/show_grid.h"
 
 using ResDef::CurrencyType;
 
@@ -76,9 +75,9 @@ void DecorationSettingPage::Refresh() {
     cell.BindClickEvent<&DecorationSettingPage::OnClickCell>(this);
   };
   if (isBubbles) {
-    ShowGrid(*m_bubbles, std::move(items), 3, &BubbleItemGroup::GetItem, fill);
+    ShowGrid(*m_bubbles, std::move(items), 3, fill);
   } else {
-    ShowGrid(*m_heads, std::move(items), 4, &HeadItemGroup::GetItem, fill);
+    ShowGrid(*m_heads, std::move(items), 4, fill);
   }
   (isBubbles ? m_bubbles->LoopRectView : m_heads->LoopRectView)->ResetListView();
   GameEvent::Get<IRoleStyleSettingUI>().SelectHeadItem(Chosen());

@@ -14,6 +14,7 @@
 #include "ui/skin_item/fashion_card_item.h"
 #include "ui/social/comm_title_widget.h"
 #include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_window.h"
 
 enum class RoleStyleSettingPageType : int32_t { None, Decoration, Bg, Title, Max };
@@ -45,21 +46,8 @@ struct HeadSettingItem : Bound<HeadSettingItem, HeadSettingItemView, UIEventItem
   Handle<ChatBubbleItem> m_bubble;
 };
 
-template <class Row, class View>
-struct StyleCells : Bound<Row, View, UILoopItemWidget<Row>> {
-  Handle<HeadSettingItem> GetItem(int32_t index) {
-    auto place = static_cast<size_t>(index);
-    if (place >= m_cells.size()) {
-      this->AdjustIconNum(m_cells, index + 1, this->m_itemHead->Parent(), this->m_itemHead);
-    }
-    return m_cells[place];
-  }
-
- private:
-  std::vector<Handle<HeadSettingItem>> m_cells;
-};
-struct HeadItemGroup : StyleCells<HeadItemGroup, HeadItemGroupView> {};
-struct BubbleItemGroup : StyleCells<BubbleItemGroup, BubbleItemGroupView> {};
+struct HeadItemGroup : GridRow<HeadItemGroup, HeadSettingItem, &HeadItemGroupView::m_itemHead> {};
+struct BubbleItemGroup : GridRow<BubbleItemGroup, HeadSettingItem, &BubbleItemGroupView::m_itemHead> {};
 
 // --- The pages
 
@@ -106,13 +94,7 @@ struct DecorationSettingPage : Bound<DecorationSettingPage, DecorationSettingPag
   Handle<UILoopListViewWidget<BubbleItemGroup>> m_bubbles;
 };
 
-struct BgPageCardItemGroup
-    : Bound<BgPageCardItemGroup, BgPageCardItemGroupView, UILoopItemWidget<BgPageCardItemGroup>> {
-  static constexpr int32_t kCards = 4;
-  Handle<FashionCardItem> GetItem(int32_t index);
-
- private:
-  std::vector<Handle<FashionCardItem>> m_cards;
+struct BgPageCardItemGroup : GridRow<BgPageCardItemGroup, FashionCardItem, &BgPageCardItemGroupView::m_itemCard> {
 };
 
 struct BgSettingPage : Bound<BgSettingPage, BgSettingPageView, StylePage> {
@@ -143,14 +125,8 @@ struct StyleTitle : Bound<StyleTitle, StyleTitleView, UIEventItem<StyleTitle>> {
   Handle<CommTitleWidget> m_title;
 };
 
-struct TitleSettingTitleGroupItem : Bound<TitleSettingTitleGroupItem, TitleSettingTitleGroupItemView,
-                                          UILoopItemWidget<TitleSettingTitleGroupItem>> {
-  static constexpr int32_t kTitles = 3;
-  Handle<StyleTitle> GetItem(int32_t index);
-
- private:
-  std::vector<Handle<StyleTitle>> m_titleItems;
-};
+struct TitleSettingTitleGroupItem
+    : GridRow<TitleSettingTitleGroupItem, StyleTitle, &TitleSettingTitleGroupItemView::m_itemTitleItem> {};
 
 struct TitleSettingPage : Bound<TitleSettingPage, TitleSettingPageView, StylePage> {
   void BindMemberProperty() override;

@@ -124,7 +124,3 @@ void StyleTitle::SetValue(const StyleItem& title, bool isSelect) {
   m_title->SetRedPointActive(title->CheckRed());
   m_title->SetSelectActive(isSelect);
 }
-Handle<StyleTitle> TitleSettingTitleGroupItem::GetItem(int32_t index) {
-  if (m_titleItems.empty()) AdjustIconNum(m_titleItems, kTitles, m_itemTitleItem->Parent(), m_itemTitleItem);
-  return m_titleItems[static_cast<size_t>(index)];
-}

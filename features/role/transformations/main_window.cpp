@@ -52,11 +52,10 @@ void BianShenShangZhenPage::Refresh() {
     m_models[i]->Show(i, i < plan.size() ? data.GetBianShenInfo(plan[i]) : nullptr);
     m_models[i]->BindClickEvent<&BianShenShangZhenPage::OnClickModel>(this);
   }
-  ShowGrid(*m_list, data.GetBianShenShowInfos(), BianShenItemGroup::kCards, &BianShenItemGroup::GetItem,
-           [this](BianShenItem& card, const Ref<BianShenInfo>& info) {
-             card.RefreshData(info);
-             card.BindClickEvent<&BianShenShangZhenPage::OnClickBianShenItem>(this);
-           });
+  ShowGrid(*m_list, data.GetBianShenShowInfos(), 4, [this](BianShenItem& card, const Ref<BianShenInfo>& info) {
+    card.RefreshData(info);
+    card.BindClickEvent<&BianShenShangZhenPage::OnClickBianShenItem>(this);
+  });
 }
 
 void BianShenShangZhenPage::OnClickBianShenItem(Handle<BianShenItem> card) {

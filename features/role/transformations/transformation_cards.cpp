@@ -35,11 +35,6 @@ void BianShenItem::RefreshData(const Ref<BianShenInfo>& info) {
   m_tfRedPoint->SetActive(!info->IsActive && info->ActiveOrLvUpItem().IsThere());
 }
 
-Handle<BianShenItem> BianShenItemGroup::GetItem(int32_t index) {
-  if (m_itemList.empty()) AdjustIconNum(m_itemList, kCards, m_itemHuaShen->Parent(), m_itemHuaShen);
-  return index >= 0 && index < kCards ? m_itemList[static_cast<size_t>(index)] : nullptr;
-}
-
 void BianShenModelItem::Show(size_t place, const Ref<BianShenInfo>& info) {
   m_textNumber->SetText(Format("{0}", place + 1));
   auto row = info ? info->GetBianShenBaseConfig() : nullptr;

@@ -6,8 +6,8 @@
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
+#include "ui/window/show_grid.h"
 #include "ui/window/ui_event_item.h"
-#include "ui/window/ui_loop_list.h"
 
 struct BianShenItem : Bound<BianShenItem, BianShenItemView, UIEventItem<BianShenItem>> {
   void RefreshData(const Ref<BianShenInfo>& info);
@@ -18,13 +18,7 @@ struct BianShenItem : Bound<BianShenItem, BianShenItemView, UIEventItem<BianShen
   std::vector<Handle<StarItem>> m_stars;
 };
 
-struct BianShenItemGroup : Bound<BianShenItemGroup, BianShenItemGroupView, UILoopItemWidget<BianShenItemGroup>> {
-  static constexpr int32_t kCards = 4;
-  Handle<BianShenItem> GetItem(int32_t index);
-
- private:
-  std::vector<Handle<BianShenItem>> m_itemList;
-};
+struct BianShenItemGroup : GridRow<BianShenItemGroup, BianShenItem, &BianShenItemGroupView::m_itemHuaShen> {};
 
 struct BianShenModelItem : Bound<BianShenModelItem, BianShenModelItemView, UIEventItem<BianShenModelItem>> {
   // `place` counts from 0. Without `info` it is free, or locked until the player has a higher level.
