@@ -1,5 +1,6 @@
 #include "game/tables/plant_config_mgr.h"
 
+#include "base/number.h"
 #include "config/rows/battle_item.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
@@ -10,6 +11,9 @@
 #include "game/tables/level_rows.h"
 
 using namespace ResDef;
+
+bool IsNormal(const PlantConfig& row) { return row.PlantType == ToInt(BattlePlantType::PLANT_TYPE); }
+bool IsHybrid(const PlantConfig& row) { return row.PlantType == ToInt(BattlePlantType::HYBRID_PLANT_TYPE); }
 
 struct PlantConfigMgr::Tables {
   ResDictionary<int32_t, PlantConfig> Plants{&PlantConfig::PlantID};
@@ -208,10 +212,6 @@ RowList<PlantHybridUpLevelConfig> PlantConfigMgr::GetAllHybridUpLevelConfigByPla
   return Filter(GetHybridUpLevelConfigByPlantId(plantId), [&](auto& row) { return row.Level <= lv; });
 }
 
-namespace {
-constexpr uint8_t kHybrid = 2;
-}
-
 Ptr<const PlantConfig> PlantConfigMgr::GetHybridPlantConfig(int32_t plantId1, int32_t plantId2) {
   uint64_t parents = uint64_t{static_cast<uint32_t>(std::min(plantId1, plantId2))} << 32 |
                      static_cast<uint32_t>(std::max(plantId1, plantId2));
@@ -219,14 +219,14 @@ Ptr<const PlantConfig> PlantConfigMgr::GetHybridPlantConfig(int32_t plantId1, in
   auto isParent = [&](int32_t parent) { return parent == plantId1 || parent == plantId2; };
   return m_tables->HybridOf[parents] = FirstRow(GetAllPlantCfgList(), [&](auto& row) {
            const auto& formula = row.FormulaPlantID;
-           return row.PlantType == kHybrid && std::all_of(formula.begin(), formula.end(), isParent);
+           return IsHybrid(row) && std::all_of(formula.begin(), formula.end(), isParent);
          });
 }
 bool PlantConfigMgr::HasHybridPlantConfig(int32_t plantId) {
   if (const bool* known = m_tables->IsParent.Find(plantId)) return *known;
   auto hybrid = FirstRow(GetAllPlantCfgList(), [&](auto& row) {
     const auto& parents = row.FormulaPlantID;
-    return row.PlantType == kHybrid && std::find(parents.begin(), parents.end(), plantId) != parents.end();
+    return IsHybrid(row) && std::find(parents.begin(), parents.end(), plantId) != parents.end();
   });
   return m_tables->IsParent[plantId] = static_cast<bool>(hybrid);
 }

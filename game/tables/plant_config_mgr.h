@@ -26,6 +26,10 @@ struct StarQualityConfig;
 struct UpPoolAudioConfig;
 }  // namespace ResDef
 
+// What kind of plant the row is. A hybrid comes of two normal plants.
+bool IsNormal(const ResDef::PlantConfig& row);
+bool IsHybrid(const ResDef::PlantConfig& row);
+
 class PlantConfigMgr : public Singleton<PlantConfigMgr> {
  public:
   PlantConfigMgr();

@@ -17,11 +17,6 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 
-namespace {
-constexpr uint8_t kNormal = 1;
-constexpr uint8_t kHybrid = 2;
-}  // namespace
-
 void PlantCardItem::RegisterEvent() {
   RefreshOn<&PlantCardItem::SetLvGroupInfo>(
       IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshPlantUpStarData,
@@ -95,7 +90,7 @@ void PlantCardItem::ShowAttrType(int32_t magicType, bool isShow) {
 // The cards of the best plants have a burning frame: normal plants always, hybrids once the player owns them.
 void PlantCardItem::ShowQuality() {
   auto quality = static_cast<int32_t>(m_curPlantCfg->Quality);
-  bool isNormal = m_curPlantCfg->PlantType == kNormal;
+  bool isNormal = IsNormal(*m_curPlantCfg);
   m_imgQlty->SetActive(isNormal);
   m_imgHybridPlantQlty->SetActive(!isNormal);
   UISpriteHelper::SetSprite(isNormal ? m_imgQlty : m_imgHybridPlantQlty,
@@ -104,7 +99,7 @@ void PlantCardItem::ShowQuality() {
   UISpriteHelper::SetSprite(m_imgBtmQlty, isNormal ? UICommonCfg::GetPlantQualityBtmImgName(quality)
                                                    : UICommonCfg::GetHybridPlantQualityBtmImgName(quality));
   bool burns = quality == COLOR_RED;
-  bool isOwnHybrid = m_curPlantCfg->PlantType == kHybrid && m_curPlantData && m_curPlantData->IsActive;
+  bool isOwnHybrid = IsHybrid(*m_curPlantCfg) && m_curPlantData && m_curPlantData->IsActive;
   m_tfEffectRoot->SetActive(burns && isNormal);
   m_tfRedEff->SetActive(burns && isOwnHybrid);
   if (burns && isNormal && !m_redNormal) m_redNormal = CreateUIEffect(EffHongCardEffect, m_tfEffectRoot);

@@ -5,6 +5,8 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "program/window_samples.h"
+#include "proto/handbook.h"
+#include "proto/plant.h"
 #include "ui/attr/attr_row.h"
 #include "ui/plant_card/fight_pet_item.h"
 #include "ui/plant_card/fight_plant_item.h"
@@ -37,7 +39,7 @@ void ShowCards(CommonRuleUI& window) {
   Places place(window, "PlantCardItem");
   const auto& plants = CurPlayer()->PlantDataMgr;
   int32_t i = 0;
-  for (const auto& plant : plants->GetPlanDatasByMagicType(1, 0, false)) {
+  for (const auto& plant : plants->GetPlanDatasByMagicType(net::PlantType::PLANT_TYPE_NORMAL, 0, false)) {
     if (i >= 7) break;
     place.At<PlantCardItem>(-228 + 152 * static_cast<float>(i % 4), i < 4 ? 290.0f : 40.0f).RefreshData(plant);
     ++i;
@@ -68,7 +70,7 @@ void ShowCells(CommonRuleUI& window) {
   place.At<AttrRow>(0, 30).Show({.Icon = "heart", .Name = "生命", .Value = "8600"});
   for (int32_t i = 0; i < 3; ++i) {
     place.At<TuJianPlantItem>(-150 + 150 * static_cast<float>(i), -130)
-        .InitItem(static_cast<net::TuJianType>(1), 1011 + i, 101, i + 1, TuJianScene::Normal, false);
+        .InitItem(net::TuJianType::TUJIAN_TYPE_PLANT, 1011 + i, 101, i + 1, TuJianScene::Normal, false);
   }
 }
 

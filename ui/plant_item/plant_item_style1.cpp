@@ -13,8 +13,6 @@
 #include "ui/window/open_window.h"
 
 namespace {
-constexpr uint8_t kNormal = 1;
-constexpr uint8_t kHybrid = 2;
 constexpr int32_t kSkinOfNormalPlant = 4;  // FashionType
 
 // The plant's picture in the handbook. Above its last merge level it looks as at the first.
@@ -45,10 +43,9 @@ void PlantItemStyle1::InitItem(int32_t plantID, int32_t lv, bool showTip, uint32
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
   if (!plant) return;
   auto quality = static_cast<int32_t>(plant->Quality);
-  UISpriteHelper::SetSprite(m_imgQuality, plant->PlantType == kNormal
-                                              ? UICommonCfg::GetPlantQualityImgNameE(quality, true)
-                                              : UICommonCfg::GetPlantQualityImgNameM(quality, true));
-  m_imgFrame->SetActive(plant->PlantType == kHybrid);
+  UISpriteHelper::SetSprite(m_imgQuality, IsNormal(*plant) ? UICommonCfg::GetPlantQualityImgNameE(quality, true)
+                                                           : UICommonCfg::GetPlantQualityImgNameM(quality, true));
+  m_imgFrame->SetActive(IsHybrid(*plant));
   ShowMarks(static_cast<int32_t>(plant->MagicType), plant->BoxShape);
   m_textName->SetText(plant->Name);
 

@@ -163,11 +163,11 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
   EXPECT_EQ(skill->Shown().Build->Name, "Fire");
   EXPECT_FALSE(skill->Shown().IsPassive);
   EXPECT_EQ(skill->PlantUnlockConfig()->PlantID, 4);
-  skill->Init({&row, 1, 9, 8}, false, true, true);
+  skill->Init({&row, {}, 9, 8}, false, true, true);
   EXPECT_EQ(skill->Shown().Build->Name, "Fire");
   EXPECT_FALSE(skill->Shown().IsUnlock);
   EXPECT_FALSE(skill->Shown().IsPassive);
-  skill->Init({&row, 1, 9, 9}, false, true, true);
+  skill->Init({&row, {}, 9, 9}, false, true, true);
   EXPECT_TRUE(skill->Shown().IsPassive);
 
   ResDef::PetSkillUnlockConfig petRow;

@@ -29,7 +29,7 @@ struct ShowsSkill {
 // A skill of a plant, and the build that stands for it now.
 struct PlantUnlockBuildConfig {
   Ptr<const ResDef::PlantUnlockConfig> unlockConfig;
-  uint8_t plantType = 0;  // PlantType
+  net::PlantType plantType{};
   int32_t plantLevel = 0;
   int32_t buildId = 0;
 };

@@ -148,8 +148,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   const bool isOff = SavedSetting(SystemSaveData::battlePlantComposeLvOff) > 0;
   m_imgMergeLv->SetActive(!isOff);
   // The plant's row tells: a hybrid that was made while it waited still has the type of its parts.
-  constexpr int32_t kHybrid = 2;
-  const bool isHybrid = m_plantConfig && m_plantConfig->PlantType == kHybrid;
+  const bool isHybrid = m_plantConfig && IsHybrid(*m_plantConfig);
   const int32_t before = isHybrid ? ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv) : 0;
   ShowPlate(m_imgMergeLv, m_textMergeLv, kMergeLevel, m_cacheData->MergeLv + before);
   RefreshSwallowIcon();

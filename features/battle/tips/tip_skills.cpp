@@ -21,6 +21,7 @@
 #include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/plant.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/window/ui_sys.h"
@@ -28,8 +29,6 @@
 using BattleCore::ActorEntityType;
 
 namespace {
-
-constexpr uint8_t kNormal = 1, kHybrid = 2;  // PlantType
 
 Ptr<const ResDef::BuildConfig> Build(int32_t id) {
   return id > 0 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
@@ -96,10 +95,10 @@ void BattleTipPlantWidget::RefreshData(GameActor& actor) {
 void BattleTipPlantWidget::ShowPlant(int32_t plantId) {
   const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
   if (!row) return;
-  m_isHybrid = row->PlantType == kHybrid;
+  m_isHybrid = IsHybrid(*row);
   ShowSkills(plantId);
   const bool hasHybrid = PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId) != 0;
-  if (row->PlantType == kNormal && hasHybrid) ShowRecipes(plantId);
+  if (IsNormal(*row) && hasHybrid) ShowRecipes(plantId);
 }
 
 void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
@@ -108,7 +107,8 @@ void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
   std::vector<PlantUnlockBuildConfig> skills;
   for (const auto& row : PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantId)) {
     for (int32_t build : {row->UnlockBuildID, row->UnlockPassiveBuildID}) {
-      if (build > 0) skills.push_back({row, kHybrid, static_cast<int32_t>(plant->PlantLevel), build});
+      if (build > 0)
+        skills.push_back({row, net::PlantType::PLANT_TYPE_HYBRID, static_cast<int32_t>(plant->PlantLevel), build});
     }
   }
   ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill,

@@ -76,7 +76,7 @@ void PvpDamageResultUIInfoItemGroup::Init(const net::CSFinChapterData& result) {
   std::erase_if(pets, [](const auto& pet) { return !PetConfigMgr::Instance().GetPetBaseCfg(pet->PetID); });
   std::erase_if(plants, [](const auto& plant) {
     const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
-    return !row || row->PlantType != static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID);
+    return !row || !IsHybrid(*row);
   });
   ShowAll(result.PlayerShowData, CalcDamage(*result.PlayerEntityData), pets, plants,
           BattleResultDataMgr::Instance().CalcSpecPlayerTotalDamage(result.PlayerShowData->RoleID));

@@ -198,7 +198,7 @@ void GridEmbattleWidget::OnDownAllInPlanHybPlant() {
 // Fills the board with the strongest plants, from the last cell on. Plants that fit nowhere stay out.
 void GridEmbattleWidget::OnOneClickEmbattleHybPlant() {
   constexpr int32_t kHasNone = 21220005, kAllHaveFought = 21220006;
-  constexpr int32_t kHybrids = static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID);
+  constexpr auto kHybrids = net::PlantType::PLANT_TYPE_HYBRID;
   if (!CurPlayer()) return;
   const bool isDuel = m_plan->PlanType == BattleFightPlanType::PVP;
   const auto before = [=](const Ref<PlantData>& a, const Ref<PlantData>& b) {

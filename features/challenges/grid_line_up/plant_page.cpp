@@ -56,8 +56,8 @@ void PvpEbHybPlantPage::RefreshPvpInPlanPlantInfo() {
 void PvpEbHybPlantPage::RefreshHybridPlantList() {
   if (!m_owner || !CurPlayer()) return;
   const Ref<BattleFightPlanData>& plan = m_owner->FightPlanData();
-  PlantDataMgr::Plants plants = CurPlayer()->PlantDataMgr->GetActivePlantData(
-      static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID), m_curMagicType);
+  PlantDataMgr::Plants plants =
+      CurPlayer()->PlantDataMgr->GetActivePlantData(net::PlantType::PLANT_TYPE_HYBRID, m_curMagicType);
   std::ranges::sort(plants, [&](const Ref<PlantData>& a, const Ref<PlantData>& b) {
     const bool canA = plan->CanPlantUpPlan(a->PlantID), canB = plan->CanPlantUpPlan(b->PlantID);
     return canA != canB ? canA : IsBetterHybrid(*a, *b);

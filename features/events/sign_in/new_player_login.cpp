@@ -91,6 +91,5 @@ void NewPlayerLoginUI::ShowPlant() {
 void NewPlayerLoginUI::OnClickRewardTipsBtn() {
   if (!m_plant) return;
   const IPlantUI& windows = GameEvent::Get<IPlantUI>();
-  m_plant->PlantCfg->PlantType == 1 ? windows.OnShowNormalDetailUI(m_plant)
-                                    : windows.OnShowHybridDetailUI(m_plant);
+  m_plant->IsNormal() ? windows.OnShowNormalDetailUI(m_plant) : windows.OnShowHybridDetailUI(m_plant);
 }

@@ -193,8 +193,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     auto plan = m_plants->GetFightPlanData(static_cast<uint32_t>(m_fightPlan));
     auto fights = plan ? std::ranges::count_if(plan->PlantIDList, [](int32_t plant) { return plant > 0; }) : 0;
     if (fights >= m_plants->UnlockSlotCnt) return false;
-    return m_plants->GetActivePlantData(ToInt(net::PlantType::PLANT_TYPE_NORMAL), 0).Count() >
-           m_plants->UnlockSlotCnt;
+    return m_plants->GetActivePlantData(net::PlantType::PLANT_TYPE_NORMAL, 0).Count() > m_plants->UnlockSlotCnt;
   }
 
   bool HasStamina() const {

@@ -11,6 +11,7 @@
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
+#include "proto/plant.h"
 #include "ui/style/festival_theme_change_helper.h"
 
 namespace {
@@ -83,9 +84,8 @@ void GameMainBtnPlant::RegisterEvent() {
 }
 
 void GameMainBtnPlant::AskPlants() {
-  constexpr int32_t kNormalPlants = 1;
   if (!CurPlayer()) return;
-  bool canRaise = CurPlayer()->PlantDataMgr->IsShowPlantUpLvRedPoint(kNormalPlants);
+  bool canRaise = CurPlayer()->PlantDataMgr->IsShowPlantUpLvRedPoint(net::PlantType::PLANT_TYPE_NORMAL);
   if (std::exchange(m_canRaise, canRaise) != canRaise) ResendGuideEvent(m_isWanted);
 }
 

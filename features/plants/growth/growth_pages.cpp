@@ -74,8 +74,7 @@ void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
   std::vector<PlantUnlockBuildConfig> skills;
   for (const auto& level : rows) {
     for (int32_t build : {level->UnlockBuildID, level->UnlockPassiveBuildID}) {
-      if (build > 0)
-        skills.push_back({level, static_cast<uint8_t>(m_plant->PlantType), m_plant->PlantLevel, build});
+      if (build > 0) skills.push_back({level, m_plant->PlantType, m_plant->PlantLevel, build});
     }
   }
   ShowAll(m_skills, skills, row, skill, [&](auto& item, auto& each) { item.Init(each, true, true, false); });

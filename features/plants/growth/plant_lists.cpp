@@ -10,13 +10,14 @@
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "proto/handbook.h"
+#include "proto/plant.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/show_grid.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kNormal = 1, kHybrid = 2;
 using PlantList = UILoopListViewWidget<PlantItemGroup>;
 using Chosen = PlantAttrTypeTabWidget::Chosen;
 
@@ -25,8 +26,8 @@ int32_t MagicTypeOf(ResDef::ActorAttrDataType type) {
 }
 
 // Shows the cards from the start of the list, whatever was in sight before.
-void ShowCards(PlantList& list, int32_t plantType, int32_t magicType, const PlantCardItem::Click& onClick) {
-  const size_t columns = plantType == kNormal ? 4 : 3;
+void ShowCards(PlantList& list, net::PlantType plantType, int32_t magicType, const PlantCardItem::Click& onClick) {
+  const size_t columns = plantType == net::PlantType::PLANT_TYPE_NORMAL ? 4 : 3;
   ShowGrid(list, CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(plantType, magicType, false), columns,
            [onClick](PlantCardItem& card, const Ref<PlantData>& plant) {
              card.RefreshData(plant);
@@ -61,7 +62,8 @@ void NormalPlantPage::OnCreate() {
 void NormalPlantPage::ShowPlants() {
   if (!CurPlayer()) return;
   CurPlayer()->PlantDataMgr->ChangeFightPlan(1);
-  ShowCards(*m_list, kNormal, m_magicType, PlantCardItem::Click::Of<&NormalPlantPage::OnClickCard>(this));
+  ShowCards(*m_list, net::PlantType::PLANT_TYPE_NORMAL, m_magicType,
+            PlantCardItem::Click::Of<&NormalPlantPage::OnClickCard>(this));
   m_tfRed->SetActive(CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint());
 }
 void NormalPlantPage::ShowSlots() {
@@ -97,7 +99,8 @@ void HybridPlantPage::RegisterEvent() {
 }
 void HybridPlantPage::ShowPlants() {
   if (!CurPlayer()) return;
-  ShowCards(*m_list, kHybrid, m_magicType, PlantCardItem::Click::Of<&HybridPlantPage::OnClickCard>(this));
+  ShowCards(*m_list, net::PlantType::PLANT_TYPE_HYBRID, m_magicType,
+            PlantCardItem::Click::Of<&HybridPlantPage::OnClickCard>(this));
 }
 void HybridPlantPage::OnClickAttrTab(ResDef::ActorAttrDataType type) {
   m_magicType = MagicTypeOf(type);
@@ -107,5 +110,5 @@ void HybridPlantPage::OnClickCard(Handle<PlantCardItem> card) {
   if (card->CurPlantData()) GameEvent::Get<IPlantUI>().OnShowHybridDetailUI(card->CurPlantData());
 }
 void HybridPlantPage::OnClickHybridFormulaBtn() {
-  GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(kHybrid));
+  GameEvent::Get<ITuJianUI>().ShowTuJianUI(net::TuJianType::TUJIAN_TYPE_HYBRID_PLANT);
 }

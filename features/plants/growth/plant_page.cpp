@@ -12,17 +12,21 @@
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
+#include "proto/handbook.h"
+#include "proto/plant.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/tabs/switch_page_mgr.h"
 
 namespace {
 enum PlantPageTabType : int32_t { NORMAL_PLANT, HYBRID_PLANT, EXC_WEAPON };
 
-bool CanPlantsRise(int32_t plantType) {
-  constexpr int32_t kNormal = 1;
+using enum net::PlantType;
+
+bool CanPlantsRise(net::PlantType plantType) {
   if (!CurPlayer()) return false;
   const PlantDataMgr& plants = *CurPlayer()->PlantDataMgr;
-  return plants.IsShowPlantUpLvRedPoint(plantType) || (plantType == kNormal && plants.IsShowPlantUpStarRedPoint());
+  return plants.IsShowPlantUpLvRedPoint(plantType) ||
+         (plantType == PLANT_TYPE_NORMAL && plants.IsShowPlantUpStarRedPoint());
 }
 
 bool CanWeaponsRise() {
@@ -56,14 +60,12 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   }
   void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
 
-  void OnClickManualBtn() {
-    GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(1));  // opens on normal plants
-  }
+  void OnClickManualBtn() { GameEvent::Get<ITuJianUI>().ShowTuJianUI(net::TuJianType::TUJIAN_TYPE_PLANT); }
 
  private:
   void ShowNews() {
-    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
-    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
+    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(PLANT_TYPE_NORMAL));
+    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(PLANT_TYPE_HYBRID));
     m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
     m_tfManualRedPoint->SetActive(HasHandbookNews());
     m_pages->GetTabById(EXC_WEAPON)
@@ -76,8 +78,8 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
 
 bool IsPlantTabRed() {
   return CurPlayer() &&
-         (CanPlantsRise(1) || CanPlantsRise(2) || CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() ||
-          CanWeaponsRise() || HasHandbookNews());
+         (CanPlantsRise(PLANT_TYPE_NORMAL) || CanPlantsRise(PLANT_TYPE_HYBRID) ||
+          CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() || CanWeaponsRise() || HasHandbookNews());
 }
 }  // namespace
 

@@ -16,6 +16,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/common_effect_id.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/currency/currency_display_block.h"
@@ -59,8 +60,8 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
 void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
   auto quality = static_cast<int32_t>(row.Quality);
   ShowName(row.Name, quality,
-           row.PlantType == 1 ? UICommonCfg::GetPlantQualityImgNameJ(quality)
-                              : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
+           IsNormal(row) ? UICommonCfg::GetPlantQualityImgNameJ(quality)
+                         : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
   m_imgShape->SetActive(!row.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgShape, row.BoxShape);
   m_goSp->SetActive(row.SPType == 1);
@@ -133,9 +134,8 @@ void PlantFosterMainUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void PlantFosterMainUI::InitUI(const Ref<PlantData>& plant) {
   if (!plant || !CurPlayer()) return;
-  m_plants.Begin(
-      CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(static_cast<int32_t>(plant->PlantType), 0, false),
-      [&](const Ref<PlantData>& each) { return each->PlantID == plant->PlantID; });
+  m_plants.Begin(CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(plant->PlantType, 0, false),
+                 [&](const Ref<PlantData>& each) { return each->PlantID == plant->PlantID; });
   SetPlant(plant);
 }
 void PlantFosterMainUI::SetPlant(const Ref<PlantData>& plant) {

@@ -9,13 +9,14 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/pet.h"
+#include "proto/plant.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
 
 namespace {
-constexpr int32_t kNormal = 1;
+constexpr auto kNormal = net::PlantType::PLANT_TYPE_NORMAL;
 PlantDataMgr& Plants() { return *CurPlayer()->PlantDataMgr; }
 }  // namespace
 

@@ -43,8 +43,6 @@
 
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_ONE_DRAW;
 
-static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
-
 // --- a box
 
 void DrawBoxPage::RegisterEvent() {
@@ -288,8 +286,7 @@ void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
   const auto quality = static_cast<int32_t>(row->Quality);
   UISpriteHelper::SetSprite(m_imgPlantQuality, UICommonCfg::GetPlantQualityImgNameJ(quality));
   m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
-  CreateUIEffect(UICommonCfg::GetQualityPZEffName(quality, static_cast<int32_t>(row->PlantType) != kNormal),
-                 m_tfEffPzNode);
+  CreateUIEffect(UICommonCfg::GetQualityPZEffName(quality, !IsNormal(*row)), m_tfEffPzNode);
   m_video->InitPlantID(m_plantID);
 }
 void DrawUpPlantInfoItem::RefreshLikes() {
@@ -311,7 +308,7 @@ void DrawUpPlantInfoItem::OnTap(Handle<DrawUpPlantInfoItem>) {
   auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
   if (!row || !CurPlayer()) return;
   Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(m_plantID);
-  if (static_cast<int32_t>(row->PlantType) == kNormal) {
+  if (IsNormal(*row)) {
     GameEvent::Get<IPlantUI>().OnShowNormalDetailUI(plant);
   } else {
     GameEvent::Get<IPlantUI>().OnShowHybridDetailUI(plant);

@@ -27,7 +27,6 @@
 
 namespace {
 
-constexpr uint8_t kNormal = 1;             // PlantType
 constexpr uint8_t kSkinOfNormalPlant = 4;  // FashionType
 
 // Beyond its last level a plant looks as at the first.
@@ -133,7 +132,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     } else if (m_cacheFashionCfg) {
       UISys::Mgr().CloseWindow("PlantFosterMainUI");
       windows.OnShowFashionHybridDetailUI(m_cacheFashionCfg, m_cachePlantData);
-    } else if (m_cachePlantCfg->PlantType == kNormal) {
+    } else if (IsNormal(*m_cachePlantCfg)) {
       windows.OnShowNormalDetailUI(m_cachePlantData);
     } else {
       windows.OnShowHybridDetailUI(m_cachePlantData);
@@ -149,7 +148,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     UISpriteHelper::SetSprite(m_imgActorIcon, MergeIcon(plantId, mergeLv));
     ShowSkills(mergeLv);
     const bool isTop = mergeLv >= ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv);
-    const int32_t hybrid = needShowRecipe && isTop && m_cachePlantCfg->PlantType == kNormal
+    const int32_t hybrid = needShowRecipe && isTop && IsNormal(*m_cachePlantCfg)
                                ? PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId)
                                : 0;
     m_goHybridRoot->SetActive(hybrid != 0);

@@ -59,10 +59,9 @@ void PlantItemTipsUI::ShowKind(const Row& row, const std::string& qualityPicture
 }
 
 void PlantItemTipsUI::ShowPlant(const ResDef::PlantConfig& plant) {
-  constexpr uint8_t kNormal = 1;
   const auto quality = static_cast<int32_t>(plant.Quality);
-  ShowKind(plant, plant.PlantType == kNormal ? UICommonCfg::GetPlantQualityImgNameJ(quality)
-                                             : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
+  ShowKind(plant, IsNormal(plant) ? UICommonCfg::GetPlantQualityImgNameJ(quality)
+                                  : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
   m_imgGrid->SetActive(!plant.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgGrid, plant.BoxShape);
   AudioSys::GameMgr().PlayPlantWordAudio(plant.PlantID);

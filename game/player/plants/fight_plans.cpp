@@ -66,7 +66,7 @@ List<int32_t> PlantDataMgr::GetFightPlanDataIdList() const {
   List<int32_t> ids;
   Ref<PlantFightPlanData> plan = GetCurFightPlanData();
   if (!plan || !CurPlayer()) return ids;
-  for (const Plant& plant : GetPlanDatasByMagicType(1, 0, false)) {
+  for (const Plant& plant : GetPlanDatasByMagicType(net::PlantType::PLANT_TYPE_NORMAL, 0, false)) {
     if (plant->CheckIsInFightPlan() && plan->PlantIDList.Contains(plant->PlantID)) ids.push_back(plant->PlantID);
   }
   return ids;
@@ -75,7 +75,7 @@ List<int32_t> PlantDataMgr::GetFightPlanDataIdList() const {
 bool PlantDataMgr::IsShowCanEmbattlePlantRedPoint() const {
   Ref<PlantFightPlanData> plan = GetFightPlanData(1);
   if (!plan || plan->PlantIDList.Count() >= UnlockSlotCnt) return false;
-  return plan->PlantIDList.Count() < GetActivePlantData(1, 0).Count();
+  return plan->PlantIDList.Count() < GetActivePlantData(net::PlantType::PLANT_TYPE_NORMAL, 0).Count();
 }
 
 void PlantDataMgr::UpdateSyncFightPlanData(const Ref<net::CSNotifySyncFightPlanData>& data) {

@@ -38,10 +38,12 @@ const Dict<int32_t, Plant>& PlantDataMgr::All() const {
   return m_dicPlantData;
 }
 
-const Plants& PlantDataMgr::GetPlanDataList(int32_t plantType) const {
+const Plants& PlantDataMgr::GetPlanDataList(net::PlantType plantType) const {
   static const Plants kNone;
   All();
-  return plantType == 1 ? m_normal : plantType == 2 ? m_hybrid : kNone;
+  return plantType == net::PlantType::PLANT_TYPE_NORMAL   ? m_normal
+         : plantType == net::PlantType::PLANT_TYPE_HYBRID ? m_hybrid
+                                                          : kNone;
 }
 
 bool PlantDataMgr::CompareToPlant(const Plant& a, const Plant& b) {
@@ -52,7 +54,7 @@ bool PlantDataMgr::CompareToPlant(const Plant& a, const Plant& b) {
   return key(a) < key(b);
 }
 
-Plants PlantDataMgr::GetPlanDatasByMagicType(int32_t plantType, int32_t magicType, bool needActive) const {
+Plants PlantDataMgr::GetPlanDatasByMagicType(net::PlantType plantType, int32_t magicType, bool needActive) const {
   Plants found;
   for (const Plant& plant : GetPlanDataList(plantType)) {
     bool fits = (!needActive || plant->IsActive) &&
@@ -65,7 +67,7 @@ Plants PlantDataMgr::GetPlanDatasByMagicType(int32_t plantType, int32_t magicTyp
   return found;
 }
 Plants PlantDataMgr::GetActivePlantDataExcludeIds(int32_t magicType, const List<int32_t>& ids) const {
-  Plants found = GetActivePlantData(1, magicType);
+  Plants found = GetActivePlantData(net::PlantType::PLANT_TYPE_NORMAL, magicType);
   std::erase_if(found, [&](const Plant& plant) { return ids.Contains(plant->PlantID); });
   return found;
 }
@@ -74,7 +76,8 @@ bool PlantDataMgr::IsUnLock(int32_t plantId) const {
   bool isListed = plant && (plant->IsNormal() || plant->IsHybrid());
   return isListed && plant->IsActive && PlantTables().CheckPlantCanShow(plantId, plant->PlantCfg);
 }
-Plants PlantDataMgr::GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
+Plants PlantDataMgr::GetSpecHighFightValPlantList(net::PlantType plantType, int32_t needCnt,
+                                                  const Before& comparsion,
                                                   const std::function<bool(const Plant&)>& otherFilter) const {
   Plants found = GetPlanDataList(plantType);
   std::erase_if(found,

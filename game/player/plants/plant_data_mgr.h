@@ -34,13 +34,13 @@ struct PlantDataMgr : RefCounted {
 
   ~PlantDataMgr() override;
 
-  // --- Plants. `plantType`: PlantType; `magicType` 0: of any element
+  // --- Plants. `magicType` 0: of any element
   Plant GetPlantData(int32_t plantId) const { return All().Get(plantId); }
   const Dict<int32_t, Plant>& All() const;
-  const Plants& GetPlanDataList(int32_t plantType) const;  // by their SortingID
+  const Plants& GetPlanDataList(net::PlantType plantType) const;  // by their SortingID
   // The plants that the player may see, in the usual order: his own first, then those who fight, then the best.
-  Plants GetPlanDatasByMagicType(int32_t plantType, int32_t magicType, bool needActive) const;
-  Plants GetActivePlantData(int32_t plantType, int32_t magicType) const {
+  Plants GetPlanDatasByMagicType(net::PlantType plantType, int32_t magicType, bool needActive) const;
+  Plants GetActivePlantData(net::PlantType plantType, int32_t magicType) const {
     return GetPlanDatasByMagicType(plantType, magicType, true);
   }
   Plants GetActivePlantDataExcludeIds(int32_t magicType, const List<int32_t>& ids) const;
@@ -49,7 +49,7 @@ struct PlantDataMgr : RefCounted {
   // (PlantConfigMgr::CheckPlantCanShow).
   bool IsKnown(const ResDef::PlantConfig& row) const;
   using Before = std::function<bool(const Plant&, const Plant&)>;
-  Plants GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
+  Plants GetSpecHighFightValPlantList(net::PlantType plantType, int32_t needCnt, const Before& comparsion,
                                       const std::function<bool(const Plant&)>& otherFilter) const;
   static bool CompareToPlant(const Plant& a, const Plant& b);  // whether `a` comes first
 
@@ -71,7 +71,7 @@ struct PlantDataMgr : RefCounted {
   Ref<net::CSGSFirstPassChapterEntry> GetFirstPassChapterPlanData(int32_t chapterID) const;
 
   // --- Red points
-  bool IsShowPlantUpLvRedPoint(int32_t type) const;
+  bool IsShowPlantUpLvRedPoint(net::PlantType type) const;
   bool IsShowPlantUpStarRedPoint() const;
   bool IsShowCanEmbattlePlantRedPoint() const;
 

@@ -5,6 +5,7 @@
 #include "game/player/actor_helper.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
+#include "proto/plant.h"
 
 namespace {
 template <class Costs>
@@ -49,13 +50,13 @@ bool PlantData::IsCanUpStar() const {
          int64_t{ChipNum} >= star->LvStarChipNum && HasItems(star->LvUpNeedItem);
 }
 
-bool PlantDataMgr::IsShowPlantUpLvRedPoint(int32_t type) const {
+bool PlantDataMgr::IsShowPlantUpLvRedPoint(net::PlantType type) const {
   const Plants& plants = GetPlanDataList(type);
   return std::any_of(plants.begin(), plants.end(),
                      [](auto& plant) { return plant->IsActive && plant->IsCanUpLv(); });
 }
 bool PlantDataMgr::IsShowPlantUpStarRedPoint() const {
-  const Plants& plants = GetPlanDataList(1);
+  const Plants& plants = GetPlanDataList(net::PlantType::PLANT_TYPE_NORMAL);
   return std::any_of(plants.begin(), plants.end(),
                      [](auto& plant) { return plant->IsActive && plant->IsCanUpStar(); });
 }

@@ -191,7 +191,7 @@ TEST_F(PlantsTest, ALevelNeedsChipsSeedsAndAStarThatAllowsIt) {
   }
   Ref<PlantData> rose = Of(kRose);
   Tell({{kRose, 1, 0, 99}});
-  EXPECT_TRUE(Plants->IsShowPlantUpLvRedPoint(1));
+  EXPECT_TRUE(Plants->IsShowPlantUpLvRedPoint(net::PlantType::PLANT_TYPE_NORMAL));
   SetCurPlayer(nullptr);
   EXPECT_FALSE(rose->IsCanUpLv());
 }
@@ -240,7 +240,7 @@ TEST_F(PlantsTest, SomeAreKnownOnlyToWhoCanBreedThem) {
 TEST_F(PlantsTest, TheUsualOrderPutsHisOwnFirstThenWhoFightsThenTheBest) {
   auto order = [this] {
     std::string ids;
-    for (const auto& plant : Plants->GetPlanDatasByMagicType(1, 0, false))
+    for (const auto& plant : Plants->GetPlanDatasByMagicType(net::PlantType::PLANT_TYPE_NORMAL, 0, false))
       ids += std::to_string(plant->PlantID) + " ";
     return ids;
   };

@@ -32,15 +32,14 @@ int32_t PartnerOf(int32_t plantId) {
 }  // namespace
 
 bool PlantDataMgr::IsKnown(const PlantConfig& row) const {
-  constexpr uint8_t kNormal = 1;
   if (const bool* answer = m_known.Find(row.PlantID)) return *answer;
   auto isOwned = [this](int32_t plantId) {
     Plant plant = GetPlantData(plantId);
     return plant && plant->IsActive;
   };
   const auto& parents = row.FormulaPlantID;
-  bool canBreed = row.PlantType == kNormal ? isOwned(PartnerOf(row.PlantID))
-                                           : std::any_of(parents.begin(), parents.end(), isOwned);
+  bool canBreed =
+      IsNormal(row) ? isOwned(PartnerOf(row.PlantID)) : std::any_of(parents.begin(), parents.end(), isOwned);
   return m_known[row.PlantID] = canBreed || isOwned(row.PlantID);
 }
 

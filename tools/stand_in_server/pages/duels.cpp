@@ -410,7 +410,7 @@ void SavePlants(GameServer& server, const net::CSPvpDuelFightHeroReq& asked) {
   for (int32_t i = 0; i < asked.PlantCnt; ++i) {
     const net::CSPvpDuelGridPlantData& plant = *asked.PlantList[static_cast<size_t>(i)];
     const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant.ItemID);
-    Require(row && row->PlantType == static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID), "only hybrids duel");
+    Require(row && IsHybrid(*row), "only hybrids duel");
     Require(open.Contains(plant.GridIdx), "this cell is closed");
     Require(std::ranges::none_of(
                 plants, [&](auto& other) { return other.Id == plant.ItemID || other.Cell == plant.GridIdx; }),

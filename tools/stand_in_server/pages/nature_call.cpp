@@ -90,7 +90,7 @@ class Hatching {
   static RowList<ResDef::PlantConfig> Plants() {
     RowList<ResDef::PlantConfig> plants;
     for (const auto& row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
-      const bool isHis = row->PlantType == 1 && row->NotNeedPick == 0;
+      const bool isHis = IsNormal(*row) && row->NotNeedPick == 0;
       if (isHis && row->Quality >= 3 && row->Quality <= 5) plants.push_back(row);
     }
     return plants;

@@ -294,7 +294,7 @@ class Gardens {
   void AddHybrids() {
     bool isNew = false;
     for (auto row : PlantTables().GetAllPlantCfgList()) {
-      if (row->PlantType != kHybridPlant || Owned().Hybrids.contains(row->PlantID)) continue;
+      if (!IsHybrid(*row) || Owned().Hybrids.contains(row->PlantID)) continue;
       bool canBreed = std::all_of(row->FormulaPlantID.begin(), row->FormulaPlantID.end(), [&](int32_t parent) {
         int32_t needed = PlantTables().GetUnlockHybridPlantLv(parent, row->PlantID);
         auto plant = Owned().Plants.find(parent);
@@ -310,7 +310,7 @@ class Gardens {
   // The handbook shows the plant, too: normal ones at their first two merge levels, before any battle.
   void Add(int32_t id, Fighters& own) {
     constexpr int32_t kSeen = 2;
-    if (PlantRow(id).PlantType == kHybridPlant) {
+    if (IsHybrid(PlantRow(id))) {
       own.Hybrids.try_emplace(id, 1);
       Mine().Handbook[kHybridPlant].try_emplace(id);
       return;

@@ -60,7 +60,7 @@ std::vector<BoxPrize> PrizesInBox(uint32_t box) {
     return prizes;
   }
   for (auto row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
-    if (row->PlantType != 1 || row->NotNeedPick != 0) continue;
+    if (!IsNormal(*row) || row->NotNeedPick != 0) continue;
     prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
                       static_cast<uint32_t>(row->PlantChipId)});
     const bool isLikelier = box == kLimited && std::ranges::count(kUpPlants, row->PlantID) != 0;
