@@ -28,6 +28,16 @@
 using Mgr = DrawCardDataMgr;
 using ResDef::FuncType;
 
+BoxPrice::BoxPrice(const net::CSBuyBoxConfigEntry& box, bool isTenDraw)
+    : Item(static_cast<uint32_t>(isTenDraw ? box.TenCostItemID : box.CostItemID)),
+      Items(isTenDraw ? box.TenCostItemCnt : box.CostItemCnt),
+      Currency(static_cast<ResDef::CurrencyType>(isTenDraw ? box.TenCostMoneyType : box.CostMoneyType)),
+      Money(isTenDraw ? box.TenCostMoneyCnt : box.CostMoneyCnt) {}
+uint32_t BoxPrice::MoneyFor(int32_t missing) const {
+  return static_cast<uint32_t>(static_cast<float>(Money) * static_cast<float>(missing) /
+                               static_cast<float>(Items));
+}
+
 namespace {
 void TellConfig() { GameEvent::Get<IShopLogicEvent>().OnBuyBoxSrvCfgChange(); }
 bool IsBlessingOpen(bool showTips) {
@@ -149,6 +159,13 @@ bool Mgr::IsBoxFree(int32_t boxID) const {
   Box box = GetDrawCardPoolCfgEntry(boxID);
   return record && box && box->FreeRefreshInterval != 0 && record->IsFree == 1 &&
          int64_t{TimeUtil::GetServerSeconds()} - record->LastFreeTime >= box->FreeRefreshInterval;
+}
+uint32_t Mgr::NextFreeDraw(int32_t boxID) const {
+  Record record = GetDrawCardPoolData(boxID);
+  Box box = GetDrawCardPoolCfgEntry(boxID);
+  if (!record || !box || box->FreeRefreshInterval == 0) return 0;
+  const uint32_t at = record->LastFreeTime + box->FreeRefreshInterval;
+  return TimeUtil::GetServerSeconds() < int64_t{at} ? at : 0;
 }
 bool Mgr::CheckHasBoxFree(Panel panel) const {
   const List<Box> boxes = GetUnlockBuyBoxCfgList(panel);

@@ -11,8 +11,9 @@
 #include "core/singleton/logic_sys.h"
 
 namespace ResDef {
+enum class CurrencyType : int32_t;
 enum class DrawPanelType : int32_t;
-}
+}  // namespace ResDef
 namespace net {
 struct CSBuyBoxChanceEntry;
 struct CSBuyBoxConfigEntry;
@@ -29,6 +30,18 @@ struct CSNotifyUpPoolLikeData;
 struct CSUpBoxEntry;
 struct DbCSUpPoolLikeEntry;
 }  // namespace net
+
+// What one draw costs, or ten at once: items, and money in place of those that are missing. Without items only
+// money.
+struct BoxPrice {
+  BoxPrice(const net::CSBuyBoxConfigEntry& box, bool isTenDraw);
+  uint32_t MoneyFor(int32_t missing) const;  // rounded down
+
+  uint32_t Item = 0;
+  int32_t Items = 0;
+  ResDef::CurrencyType Currency{};
+  int32_t Money = 0;  // for all items
+};
 
 class DrawCardDataMgr : public DataCenterModule<DrawCardDataMgr> {
  public:
@@ -64,7 +77,8 @@ class DrawCardDataMgr : public DataCenterModule<DrawCardDataMgr> {
   // --- What the player can do
   List<Box> GetUnlockBuyBoxCfgList(Panel panel) const;  // in the server's order
   bool CheckBoxOpen(int32_t boxID) const;
-  bool IsBoxFree(int32_t boxID) const;  // one draw costs nothing now
+  bool IsBoxFree(int32_t boxID) const;         // one draw costs nothing now
+  uint32_t NextFreeDraw(int32_t boxID) const;  // when the next such draw comes; 0: none is awaited
   bool CheckHasBoxFree(Panel panel) const;
   // Draws fill a blessing, which then gives the plant that the player has chosen. It opens after some draws; with
   // `isShowTips` he reads when.

@@ -17,26 +17,10 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-struct Price {
-  uint32_t Item = 0;
-  int32_t Items = 0;
-  ResDef::CurrencyType Currency{};
-  int32_t Money = 0;  // the price of the whole draw in a currency, in place of the items
-};
-Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTenDraw) {
-  auto currency = [](int32_t type) { return static_cast<ResDef::CurrencyType>(type); };
-  return isTenDraw ? Price{static_cast<uint32_t>(box.TenCostItemID), box.TenCostItemCnt,
-                           currency(box.TenCostMoneyType), box.TenCostMoneyCnt}
-                   : Price{static_cast<uint32_t>(box.CostItemID), box.CostItemCnt, currency(box.CostMoneyType),
-                           box.CostMoneyCnt};
-}
-
 // The question whether the player pays for the items that he lacks.
-PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
+PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTenDraw) {
   const int32_t missing = price.Items - owned;
-  const float money =
-      static_cast<float>(price.Money) * static_cast<float>(missing) / static_cast<float>(price.Items);
-  return QuestionForMissing(price.Item, missing, price.Currency, static_cast<uint32_t>(money), isTenDraw);
+  return QuestionForMissing(price.Item, missing, price.Currency, price.MoneyFor(missing), isTenDraw);
 }
 
 bool TellIfBoxIsOver(int32_t boxID) {
@@ -52,7 +36,7 @@ bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const 
   if (!box || ShopNetMgr::Instance().TellIfBoxIsAwaited() || boxes.CheckBlessShowTips(boxID) || !CurPlayer())
     return false;
   const bool isFree = !isTenDraw && boxes.IsBoxFree(boxID);
-  const Price price = PriceOf(*box, isTenDraw);
+  const BoxPrice price(*box, isTenDraw);
   const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);
   if (!isFree && owned < price.Items) {
     if (TellIfBoxIsOver(boxID)) return false;

@@ -97,15 +97,14 @@ void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyP
   const int32_t most = adverts.GetAdMaxWatchNum(kAdvert);
   m_textADBuy->SetText(Format("{0}({1}/{2})", G::R(kFree), most - adverts.GetAdCanWatchNum(kAdvert), most));
 
-  const uint32_t freeAt = record.LastFreeTime + static_cast<uint32_t>(box.FreeRefreshInterval);
-  const bool isWaiting =
-      box.FreeRefreshInterval != 0 && TimeUtil::GetServerSeconds() < static_cast<int64_t>(freeAt);
-  Countdown::Show(m_textTime, isWaiting ? freeAt : 0, [self = Handle<DrawBoxPage>(this)](int32_t seconds) {
-    constexpr int32_t kFreeIn = 20370011;
-    if (seconds > 0) return G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
-    if (self) self->RefreshSoon<&DrawBoxPage::Refresh>();
-    return std::string();
-  });
+  Countdown::Show(m_textTime, DrawCardData().NextFreeDraw(box.BoxID),
+                  [self = Handle<DrawBoxPage>(this)](int32_t seconds) {
+                    constexpr int32_t kFreeIn = 20370011;
+                    if (seconds > 0)
+                      return G::R(kFreeIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinSecType));
+                    if (self) self->RefreshSoon<&DrawBoxPage::Refresh>();
+                    return std::string();
+                  });
 }
 
 void DrawBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {

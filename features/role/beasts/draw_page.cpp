@@ -144,13 +144,9 @@ void ShengWuDrawCardUI::ShowButtons() {
 }
 // Counts down to the next free draw; then the buttons are shown anew.
 void ShengWuDrawCardUI::ShowFreeTime() {
-  auto box = BeastBox();
-  auto record = DrawCardDataMgr::Instance().GetDrawCardPoolData(box->BoxID);
-  const uint32_t until = record && box->FreeRefreshInterval != 0
-                             ? static_cast<uint32_t>(record->LastFreeTime) + box->FreeRefreshInterval
-                             : 0;
-  m_textSingleCD->SetActive(static_cast<uint32_t>(TimeUtil::GetServerSeconds()) < until);
-  if (!m_textSingleCD->GetNode()->ActiveSelf()) return;
+  const uint32_t until = DrawCardData().NextFreeDraw(BeastBox()->BoxID);
+  m_textSingleCD->SetActive(until != 0);
+  if (until == 0) return;
   Countdown::Show(m_textSingleCD, until, [self = Handle<ShengWuDrawCardUI>(this)](int32_t seconds) -> std::string {
     constexpr int32_t kFreeIn = 20370011;
     if (seconds <= 0 && self) self->RefreshSoon<&ShengWuDrawCardUI::Refresh>();

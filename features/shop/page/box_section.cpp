@@ -37,47 +37,36 @@ namespace {
 using Box = DrawCardDataMgr::Box;
 constexpr auto kShop = ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP;
 
-struct Price {
-  int32_t Item, Items, Currency, Money;
-  bool IsThere() const { return Item > 0 || Currency > 0; }
-};
-Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTen) {
-  return isTen ? Price{box.TenCostItemID, box.TenCostItemCnt, box.TenCostMoneyType, box.TenCostMoneyCnt}
-               : Price{box.CostItemID, box.CostItemCnt, box.CostMoneyType, box.CostMoneyCnt};
-}
+bool IsThere(const BoxPrice& price) { return price.Item != 0 || price.Currency != CurrencyType{}; }
 
 // Writes a price that is paid in items, else in money.
-void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
+void ShowPrice(const BoxPrice& price, Handle<Image> icon, Handle<Text> text) {
   if (price.Items < 1 && price.Money > 0) {
-    UISpriteHelper::SetSprite(icon, UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(price.Currency)));
+    UISpriteHelper::SetSprite(icon, UICommonCfg::GetCurrencyIconName(price.Currency));
     return text->SetText(Format("X{0}", price.Money));
   }
-  const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
+  const auto item = ItemConfigDataMgr::GetItemConfig(price.Item);
   if (item) UISpriteHelper::SetSprite(icon, item->IconName());
   const std::string count = Format("X{0}", price.Items);
-  const bool isEnough =
-      price.Items >= 1 && ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) >= price.Items;
+  const bool isEnough = price.Items >= 1 && ActorHelper::GetItemCountByItemId(price.Item) >= price.Items;
   constexpr int32_t kTooMany = 21003010;
   ShowPayable(*text, isEnough);
   text->SetText(isEnough ? count : G::R(kTooMany, ColorCode(House::Missing.On(*text)), count));
 }
 
 // The question whether the player buys the keys that are missing.
-PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
+PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTen) {
   constexpr int32_t kTitle = 20360098, kContent = 20190049, kPlenty = 20010128, kScarce = 20010129;
   const int32_t missing = price.Items - owned;
-  const auto money = static_cast<uint32_t>(static_cast<float>(price.Money) * static_cast<float>(missing) /
-                                           static_cast<float>(price.Items));
-  const auto currency = static_cast<CurrencyType>(price.Currency);
-  const uint32_t purse = CurPlayer()->GetMoney(currency);
-  const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
+  const uint32_t money = price.MoneyFor(missing), purse = CurPlayer()->GetMoney(price.Currency);
+  const auto item = ItemConfigDataMgr::GetItemConfig(price.Item);
   return {.Title = G::R(kTitle),
-          .Content = G::R(kContent, UICommonCfg::GetCurrencyIconName(currency, true), Format("x{0}", money),
+          .Content = G::R(kContent, UICommonCfg::GetCurrencyIconName(price.Currency, true), Format("x{0}", money),
                           G::R(purse > money ? kPlenty : kScarce, TextConfigMgr::Numdispose(purse)),
                           UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing),
                           owned, TextConfigMgr::NumberToChinese(isTen ? 10 : 1)),
           .SkipTag = "ShopPage",
-          .Currency = currency,
+          .Currency = price.Currency,
           .Price = money};
 }
 }  // namespace
@@ -101,10 +90,10 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
 
   const auto advert = static_cast<ResDef::AdType>(box->AdTypeID);
   const bool hasAdvert = AdDataMgr::Instance().IsCanWatchAD(advert);
-  const Price one = PriceOf(*box, false), ten = PriceOf(*box, true);
+  const BoxPrice one(*box, false), ten(*box, true);
   m_btnAD->SetActive(hasAdvert);
-  m_btnDrawTen->SetActive(ten.IsThere());
-  m_btnDrawOne->SetActive(one.IsThere() && !(hasAdvert && ten.IsThere()));
+  m_btnDrawTen->SetActive(IsThere(ten));
+  m_btnDrawOne->SetActive(IsThere(one) && !(hasAdvert && IsThere(ten)));
   ShowPrice(one, m_imgCurrencOne, m_textCurrencyOne);
   ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
   const bool isFree = DrawCardData().IsBoxFree(boxId);
@@ -112,20 +101,19 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   UISys::Mgr().SetPaid(m_btnDrawOne->GetNode(), m_btnDrawOne->GetNode()->ActiveSelf() && !isFree);
   UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goNoFree->SetActive(!isFree);
-  const uint32_t next = record->LastFreeTime + box->FreeRefreshInterval;
-  const bool isWaiting = box->FreeRefreshInterval != 0 && record->LastFreeTime != 0 &&
-                         TimeUtil::GetServerSeconds() < static_cast<int64_t>(next);
-  Countdown::Show(m_textTime, isWaiting ? next : 0, [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
-    if (left > 0) return G::R(21102002, TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType));
-    if (self) self->RefreshSoon<&ShopBoxNormalItem::Refresh>();
-    return std::string();
-  });
+  Countdown::Show(m_textTime, DrawCardData().NextFreeDraw(boxId),
+                  [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
+                    if (left > 0)
+                      return G::R(21102002, TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType));
+                    if (self) self->RefreshSoon<&ShopBoxNormalItem::Refresh>();
+                    return std::string();
+                  });
 
-  const auto cost = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(one.Item));
+  const auto cost = ItemConfigDataMgr::GetItemConfig(one.Item);
   m_goCost->SetActive(static_cast<bool>(cost));
   if (!cost) return;
   UISpriteHelper::SetSprite(m_imgCostIcon, cost->IconName());
-  m_textCostNum->SetText(NumberText(ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(one.Item))));
+  m_textCostNum->SetText(NumberText(ActorHelper::GetItemCountByItemId(one.Item)));
 }
 
 void ShopBoxNormalItem::Draw(bool isTen) {
@@ -134,23 +122,21 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   const auto draw = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [id = static_cast<uint32_t>(m_boxId), isTen] {
     ShopNetMgr::Instance().BuyBoxReq(id, isTen ? 10 : 1, 0);
   });
-  const Price price = PriceOf(*box, isTen);
+  const BoxPrice price(*box, isTen);
   if (CurPlayer()->EquipData->CheckBagIsFull(static_cast<uint32_t>(std::max(price.Items, 0))))
     return ShowTip(21001074);
   if (DrawCardData().IsBoxFree(m_boxId)) return draw();
   const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
   if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
-  const auto item = static_cast<uint32_t>(price.Item);
-  const int32_t owned = ActorHelper::GetItemCountByItemId(item);
+  const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);
   const bool lacksItems = owned < price.Items;
   if (lacksItems && (box->Replenish == 0 || price.Money < 1)) {  // not for money: tell where they come from
-    ActorHelper::CheckItemEnough(item, static_cast<uint32_t>(price.Items), true);
+    ActorHelper::CheckItemEnough(price.Item, static_cast<uint32_t>(price.Items), true);
     return;
   }
   // Missing items are offered only to a player who could pay for all of them.
   const bool paysMoney = price.Money > 0 && (price.Items < 1 || lacksItems);
-  if (paysMoney && !ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price.Currency),
-                                                     static_cast<uint32_t>(price.Money), true)) {
+  if (paysMoney && !ActorHelper::CheckCurrencyEnough(price.Currency, static_cast<uint32_t>(price.Money), true)) {
     return;
   }
   lacksItems ? AskToPay(QuestionOf(price, owned, isTen), draw) : draw();
