@@ -44,15 +44,15 @@ constexpr int32_t kIsOver = 21001028;
 struct RaceLook {
   net::CSRankIDCommonList Ranking;
   const char* Back;
-  int32_t Title, Rules;
+  int32_t Title, Rules, GiftTab;
 };
 using enum net::CSRankIDCommonList;
-constexpr RaceLook kLooks[] = {{RANKID_SVR_OPEN_FIN_CHAPTER, "kf_bg01", 21060002, 21060001},
-                               {RANKID_SVR_OPEN_LEVEL, "kf_bg02", 21060003, 21060005},
-                               {RANKID_SVR_OPEN_PLANT_COLLECT, "kf_bg03", 21060004, 21060006},
-                               {RANKID_SVR_OPEN_THREE_STAR, "kf_bg04", 21060007, 21060008},
-                               {RANKID_SVR_OPEN_ELEMENT_TOWER, "kf_bg06", 21060009, 21060010},
-                               {RANKID_SVR_OPEN_SHENG_WU_LEVEL, "kf_bg05", 21060012, 21060013}};
+constexpr RaceLook kLooks[] = {{RANKID_SVR_OPEN_FIN_CHAPTER, "kf_bg01", 21060002, 21060001, 21001031},
+                               {RANKID_SVR_OPEN_LEVEL, "kf_bg02", 21060003, 21060005, 21001032},
+                               {RANKID_SVR_OPEN_PLANT_COLLECT, "kf_bg03", 21060004, 21060006, 21001033},
+                               {RANKID_SVR_OPEN_THREE_STAR, "kf_bg04", 21060007, 21060008, 21003001},
+                               {RANKID_SVR_OPEN_ELEMENT_TOWER, "kf_bg06", 21060009, 21060010, 21150016},
+                               {RANKID_SVR_OPEN_SHENG_WU_LEVEL, "kf_bg05", 21060012, 21060013, 21150017}};
 // None for rankings that aren't races.
 Ptr<const RaceLook> LookOf(int32_t ranking) {
   const auto found =
@@ -270,13 +270,12 @@ struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
 };
 
 void ActRankGiftUI::OnCreate() {
-  constexpr std::pair<int32_t, int32_t> kNames[] = {{301, 21001031}, {302, 21001032}, {303, 21001033},
-                                                    {304, 21003001}, {305, 21150016}, {306, 21150017}};
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabs, m_tfPages, this);
-  for (auto [id, name] : kNames) {
+  for (const RaceLook& look : kLooks) {
+    const int32_t id = ToInt(look.Ranking);
     const auto race = RelationOf(id);
     if (!race || !IsOffered(static_cast<FuncType>(race->FuncID), Gifts(race))) continue;
-    m_pages->BindChildPage<ActRankGiftPage>(id, name);
+    m_pages->BindChildPage<ActRankGiftPage>(id, look.GiftTab);
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
     if (m_firstPage == 0) m_firstPage = id;
   }
