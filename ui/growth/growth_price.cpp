@@ -1,6 +1,7 @@
 #include "ui/growth/growth_price.h"
 
 #include "game/player/actor_helper.h"
+#include "game/player/features.h"
 
 List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t money) {
   List<Price> prices;
@@ -14,8 +15,10 @@ List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t mone
 bool CanPay(const List<Price>& prices) {
   const auto canPay = [](const Price& price) {
     const auto needed = static_cast<uint32_t>(price.Needed);
-    return price.Item != 0 ? ActorHelper::CheckItemEnough(price.Item, needed, true)
-                           : ActorHelper::CheckCurrencyEnough(price.Currency, needed, true);
+    if (price.Item == 0) return ActorHelper::CheckCurrencyEnough(price.Currency, needed, true);
+    if (!price.Counted) return ActorHelper::CheckItemEnough(price.Item, needed, true);
+    if (!price.IsEnough()) Features().ShowItemSources(price.Item, static_cast<int32_t>(*price.Counted), {});
+    return price.IsEnough();
   };
   return std::ranges::all_of(prices, [&](const Price& price) { return price.Item == 0 || canPay(price); }) &&
          std::ranges::all_of(prices, [&](const Price& price) { return price.Item != 0 || canPay(price); });

@@ -12,7 +12,6 @@
 #include "game/event/IPlantUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/tables/item_config_mgr.h"
@@ -95,14 +94,10 @@ void GrowthPage::ShowDetails() {
   if (!m_plant) return;
   UISys::Mgr().ShowWindowAsync<PlantAttrInfoUI>([this](Handle<PlantAttrInfoUI> window) { window->Init(m_plant); });
 }
-bool GrowthPage::HasChips(int32_t needed) const {
-  auto owned = static_cast<int32_t>(m_plant->ChipNum);
-  if (owned >= needed) return true;
-  Features().ShowItemSources(static_cast<uint32_t>(m_plant->PlantCfg->PlantChipId), owned, {});
-  return false;
-}
-bool GrowthPage::HasItems(int32_t item, int32_t needed) {
-  return ActorHelper::CheckItemEnough(static_cast<uint32_t>(item), static_cast<uint32_t>(needed), true);
+Price GrowthPage::Chips(int32_t needed) const {
+  return {.Item = static_cast<uint32_t>(m_plant->PlantCfg->PlantChipId),
+          .Needed = needed,
+          .Counted = int64_t{m_plant->ChipNum}};
 }
 
 // --- levels
@@ -119,7 +114,7 @@ void PlantUpLvPage::ShowPlant() {
   }
   ShowPowers(m_powers, m_scrollExtra, std::move(powers));
   ShowAttrs(m_tfAttrNode, m_itemAttr);
-  ShowCosts();
+  ShowAll(m_costs, Costs(), m_tfCostNode, m_itemCost);
   ShowSkills(m_tfSkillNode, m_itemSkill);
 
   constexpr int32_t kInheritedAttack = 201;
@@ -150,21 +145,17 @@ void PlantUpLvPage::ShowLevel() {
     UISpriteHelper::SetSprite(m_imgNeedStar, look->StarIcon);
 }
 
-void PlantUpLvPage::ShowCosts() {
+List<Price> PlantUpLvPage::Costs() const {
   auto cost = m_plant->GetUpLvCostConfigByLevel();
-  if (!cost) return;
-  const ResDef::PlantConfig& row = *m_plant->PlantCfg;
-  m_chips = cost->LvUpChipNum;
-  m_items = cost->LvUpBlueprintNum;
-  AdjustIconNum(m_costs, 2, m_tfCostNode, m_itemCost);
-  m_costs[0]->InitItem(static_cast<uint32_t>(row.PlantChipId), static_cast<int32_t>(m_plant->ChipNum), m_chips);
-  m_costs[1]->Show({.Item = static_cast<uint32_t>(row.PlantItemId), .Needed = m_items});
+  if (!cost) return {};
+  return {Chips(cost->LvUpChipNum),
+          {.Item = static_cast<uint32_t>(m_plant->PlantCfg->PlantItemId), .Needed = cost->LvUpBlueprintNum}};
 }
 
 // Raising five levels needs only the cost of one: the server raises as many as the player can pay for.
 void PlantUpLvPage::Raise(int32_t levels) {
   constexpr int32_t kSound = 234;
-  if (!m_plant || !HasChips(m_chips) || !HasItems(m_plant->PlantCfg->PlantItemId, m_items)) return;
+  if (!m_plant || !CanPay(Costs())) return;
   PlantNetMgr::Instance().SendLvUpPlantReq(m_plant->PlantID, static_cast<uint32_t>(m_plant->PlantType), levels);
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }
@@ -224,19 +215,20 @@ void PlantUpStarPage::ShowCosts() {
   m_goNeedLv->SetActive(needsLevel);
   m_goCost->SetActive(!needsLevel);
   if (needsLevel) return m_textNeedLv->SetText(G::R(20750014, row->MaxLevel));
-  m_chips = row->LvStarChipNum;
-  m_item = row->LvUpNeedItem[0].CostItemId;
-  m_items = row->LvUpNeedItem[0].CostItemCnt;
-  AdjustIconNum(m_costs, m_item != 0 ? 2 : 1, m_tfCostNode, m_itemCost);
-  m_costs[0]->InitItem(static_cast<uint32_t>(m_plant->PlantCfg->PlantChipId),
-                       static_cast<int32_t>(m_plant->ChipNum), m_chips);
-  if (m_item != 0) m_costs[1]->Show({.Item = static_cast<uint32_t>(m_item), .Needed = m_items});
+  ShowAll(m_costs, Costs(), m_tfCostNode, m_itemCost);
+}
+List<Price> PlantUpStarPage::Costs() const {
+  auto row = m_plant->GetNormalPlantUpStarConfig();
+  if (!row) return {};
+  List<Price> costs{Chips(row->LvStarChipNum)};
+  const auto& more = row->LvUpNeedItem[0];
+  if (more.CostItemId != 0)
+    costs.push_back({.Item = static_cast<uint32_t>(more.CostItemId), .Needed = more.CostItemCnt});
+  return costs;
 }
 
 void PlantUpStarPage::OnClickUpLvBtn() {
-  if (m_plant && HasChips(m_chips) && HasItems(m_item, m_items)) {
-    PlantNetMgr::Instance().SendStarUpPlantReq(m_plant->PlantID);
-  }
+  if (m_plant && CanPay(Costs())) PlantNetMgr::Instance().SendStarUpPlantReq(m_plant->PlantID);
 }
 void PlantUpStarPage::OnClickToLvBtn() { m_curSwitchPageMgr->SwichPage(PLANT_UP_LV); }
 
@@ -302,15 +294,19 @@ std::string PlantHybridDetailMainPage::WhyLocked() const {
 }
 
 void PlantHybridDetailMainPage::ShowCost() {
+  const List<Price> costs = Costs();
+  m_cost->Show(!costs.empty());
+  if (!costs.empty()) m_cost->Show(costs[0]);
+}
+List<Price> PlantHybridDetailMainPage::Costs() const {
   auto level = m_plant->GetHybridCurUpLevelConfig();
-  m_item = level ? level->LvUpNeedItem[0].CostItemId : 0;
-  m_items = level ? level->LvUpNeedItem[0].CostItemCnt : 0;
-  m_cost->Show(m_item != 0);
-  if (m_item != 0) m_cost->Show({.Item = static_cast<uint32_t>(m_item), .Needed = m_items, .InFull = true});
+  if (!level) return {};
+  return Prices(static_cast<uint32_t>(level->LvUpNeedItem[0].CostItemId), level->LvUpNeedItem[0].CostItemCnt, 0,
+                0);
 }
 void PlantHybridDetailMainPage::OnClickUpLvBtn() {
   constexpr int32_t kSound = 236;
-  if (!m_plant || !HasItems(m_item, m_items)) return;
+  if (!m_plant || !CanPay(Costs())) return;
   PlantNetMgr::Instance().SendLvUpPlantReq(m_plant->PlantID, static_cast<uint32_t>(m_plant->PlantType), 1);
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }

@@ -4,6 +4,7 @@
 
 #include "features/plants/growth/growth_ui.h"
 #include "game/player/plants/plant_data.h"
+#include "ui/growth/growth_price.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
@@ -38,9 +39,7 @@ struct GrowthPage : ChildPageBase {
   // Scrolls to the last power that is reached, but only when that has changed.
   void ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers);
   void ShowDetails();
-  // If there are too few, a window tells where to get them.
-  bool HasChips(int32_t needed) const;
-  static bool HasItems(int32_t item, int32_t needed);
+  Price Chips(int32_t needed) const;  // of this plant; they don't lie in the bag
 
   Ref<PlantData> m_plant;
 
@@ -59,13 +58,11 @@ struct PlantUpLvPage : Bound<PlantUpLvPage, PlantUpLvPageView, GrowthPage> {
  private:
   void ShowPlant() override;
   void ShowLevel();
-  void ShowCosts();
+  List<Price> Costs() const;  // of the next level
   void Raise(int32_t levels);
 
   PowerList m_powers;
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
-  int32_t m_chips = 0;  // how many chips the next level needs
-  int32_t m_items = 0;
 };
 
 struct PlantUpStarPage : Bound<PlantUpStarPage, PlantUpStarPageView, GrowthPage> {
@@ -79,14 +76,12 @@ struct PlantUpStarPage : Bound<PlantUpStarPage, PlantUpStarPageView, GrowthPage>
   void ShowLevel();
   void ShowStarRows();
   void ShowCosts();
+  List<Price> Costs() const;  // of the next star
 
   PowerList m_powers;
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   std::vector<Handle<StarItem>> m_curStars;
   std::vector<Handle<StarItem>> m_nextStars;
-  int32_t m_chips = 0;  // how many chips the next star needs
-  int32_t m_item = 0;   // the item that a star costs, too; 0: none
-  int32_t m_items = 0;
 };
 
 struct PlantHybridDetailMainPage : Bound<PlantHybridDetailMainPage, PlantHybridDetailMainPageView, GrowthPage> {
@@ -97,10 +92,9 @@ struct PlantHybridDetailMainPage : Bound<PlantHybridDetailMainPage, PlantHybridD
  private:
   void ShowPlant() override;
   void ShowCost();
+  List<Price> Costs() const;      // of the next level; a hybrid may need nothing
   std::string WhyLocked() const;  // empty: the plant can get levels
 
   PowerList m_powers;
   Handle<PlantUpLvCostItem> m_cost;
-  int32_t m_item = 0;  // the item that a level costs; 0: none
-  int32_t m_items = 0;
 };
