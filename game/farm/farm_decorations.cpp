@@ -43,7 +43,7 @@ int32_t FarmDecorations::TryGetCurPlayerSelfDecID() const {
 }
 
 Ptr<const ResDef::FashionConfig> FarmDecorations::GetFashionConfigByFarmDecorationID(int32_t id) {
-  constexpr int32_t kClothes = 1;
+  constexpr auto kClothes = ResDef::FashionType::ClothFashionType;
   if (m_fashionCfgDic.Empty()) {
     for (const auto& row : FashionTables().GetFashionConfigsByType(kClothes)) {
       m_fashionCfgDic[row->FarmDecorationID] = row;

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "config/rows/title.h"
 #include "core/singleton/game_parts.h"
@@ -282,7 +283,7 @@ bool HeadDataMgr::HaveCanActiveTitleIcon() const { return AnyIsDue(m_listTitleFr
 
 bool HeadDataMgr::CheckRoleHeadRedPoint() const {
   auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); };
-  constexpr int32_t kBackground = 3;  // a FashionType
+  constexpr auto kBackground = ResDef::FashionType::BgFashionType;
   if (isOpen(FuncType::FUNC_TYPE_ROLE_DECORATION) && (HaveCanActiveFrame() || HaveCanActiveChatIcon()))
     return true;
   if (isOpen(FuncType::FUNC_TYPE_ROLE_BG) && CurPlayer() &&

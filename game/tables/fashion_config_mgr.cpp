@@ -1,5 +1,6 @@
 #include "game/tables/fashion_config_mgr.h"
 
+#include "base/number.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant_display.h"
 #include "config/tables/res_dictionary.h"
@@ -42,8 +43,8 @@ Ptr<const FashionConfig> FashionConfigMgr::GetFashionConfig(uint32_t fashionID) 
   return fashionID == 0 ? nullptr : m_tables->Fashions.TryGetValue(fashionID);
 }
 const RowList<FashionConfig>& FashionConfigMgr::GetDicFashionCfgRawList() { return m_tables->Fashions.RawList(); }
-const RowList<FashionConfig>& FashionConfigMgr::GetFashionConfigsByType(int32_t type) {
-  return m_tables->OfType.Rows(type);
+const RowList<FashionConfig>& FashionConfigMgr::GetFashionConfigsByType(ResDef::FashionType type) {
+  return m_tables->OfType.Rows(ToInt(type));
 }
 
 Ptr<const FashionUpStarConfig> FashionConfigMgr::GetFashionUpStarConfig(uint32_t fashionId, uint32_t fashionStar) {
@@ -53,22 +54,23 @@ const RowList<FashionUpStarConfig>& FashionConfigMgr::GetFashionUpStarConfigList
   return m_tables->StarsOfFashion.Rows(fashionId);
 }
 
-RowList<FashionSlotConfig> FashionConfigMgr::GetSlotCfgListByFashionType(int32_t fashionType) {
+RowList<FashionSlotConfig> FashionConfigMgr::GetSlotCfgListByFashionType(ResDef::FashionType fashionType) {
   RowList<FashionSlotConfig> slots;
   for (Ptr<const FashionSlotConfig> row : m_tables->Slots.RawList()) {
-    if (row->Type == fashionType) slots.push_back(row);
+    if (row->Type == ToInt(fashionType)) slots.push_back(row);
   }
   return slots;
 }
-List<int32_t> FashionConfigMgr::GetSlotIDListByFashionType(int32_t fashionType) {
+List<int32_t> FashionConfigMgr::GetSlotIDListByFashionType(ResDef::FashionType fashionType) {
   List<int32_t> ids;
   for (Ptr<const FashionSlotConfig> row : GetSlotCfgListByFashionType(fashionType)) {
     if (!ids.Contains(row->SlotID)) ids.push_back(row->SlotID);
   }
   return ids;
 }
-const RowList<FashionSlotConfig>& FashionConfigMgr::GetSubSlotCfgListBySlotID(int32_t slot, int32_t type) {
-  return m_tables->Slots.Rows(Tables::KeyOf(slot, type));
+const RowList<FashionSlotConfig>& FashionConfigMgr::GetSubSlotCfgListBySlotID(int32_t slot,
+                                                                              ResDef::FashionType type) {
+  return m_tables->Slots.Rows(Tables::KeyOf(slot, ToInt(type)));
 }
 
 Ptr<const BridPlantFashionConfig> FashionConfigMgr::GetBridPlantFashionConfigByFashionID(int32_t fashionID) {

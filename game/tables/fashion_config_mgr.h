@@ -8,6 +8,7 @@
 #include "core/singleton/singleton.h"
 
 namespace ResDef {
+enum class FashionType : int32_t;
 struct BridPlantFashionConfig;
 struct FashionConfig;
 struct FashionSlotConfig;
@@ -29,17 +30,17 @@ class FashionConfigMgr : public Singleton<FashionConfigMgr> {
   // None, with a line in the log, when there is no such skin. 0 stands for none.
   Ptr<const ResDef::FashionConfig> GetFashionConfig(uint32_t fashionID);
   const RowList<ResDef::FashionConfig>& GetDicFashionCfgRawList();
-  const RowList<ResDef::FashionConfig>& GetFashionConfigsByType(int32_t type);  // FashionType
+  const RowList<ResDef::FashionConfig>& GetFashionConfigsByType(ResDef::FashionType type);
 
   Ptr<const ResDef::FashionUpStarConfig> GetFashionUpStarConfig(uint32_t fashionId, uint32_t fashionStar);
   const RowList<ResDef::FashionUpStarConfig>& GetFashionUpStarConfigList(uint32_t fashionId);
 
   // Slots for the skills of skins. Each has places that open with the player's level.
-  RowList<ResDef::FashionSlotConfig> GetSlotCfgListByFashionType(int32_t fashionType);
-  List<int32_t> GetSlotIDListByFashionType(int32_t fashionType);
-  const RowList<ResDef::FashionSlotConfig>& GetSubSlotCfgListBySlotID(int32_t slot, int32_t type);
+  RowList<ResDef::FashionSlotConfig> GetSlotCfgListByFashionType(ResDef::FashionType fashionType);
+  List<int32_t> GetSlotIDListByFashionType(ResDef::FashionType fashionType);
+  const RowList<ResDef::FashionSlotConfig>& GetSubSlotCfgListBySlotID(int32_t slot, ResDef::FashionType type);
   // Needs the room `player`, which knows the level.
-  int32_t GetSubSlotUnlockCntBySlotID(int32_t slot, int32_t type);
+  int32_t GetSubSlotUnlockCntBySlotID(int32_t slot, ResDef::FashionType type);
 
   // Skins of hybrids belong to the skins of the two parents.
   Ptr<const ResDef::BridPlantFashionConfig> GetBridPlantFashionConfigByFashionID(int32_t fashionID);

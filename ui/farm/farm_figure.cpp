@@ -70,7 +70,7 @@ std::string FarmFigure(const net::CSRoleBaseShowData& player) {
 std::string OwnFarmFigure() {
   if (!CurPlayer()) return "";
   const uint32_t clothes =
-      CurPlayer()->FashionData->GetWearingFashionIdByFashionType(ToInt(ResDef::FashionType::ClothFashionType));
+      CurPlayer()->FashionData->GetWearingFashionIdByFashionType(ResDef::FashionType::ClothFashionType);
   const std::string figure = FigureInClothes(clothes, ToInt(CurPlayer()->BodyType));
   return figure.empty() ? OwnFarmLook() : figure;
 }

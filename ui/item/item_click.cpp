@@ -1,4 +1,5 @@
 // Which detail tip suits an item.
+#include "base/number.h"
 #include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
@@ -20,7 +21,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-constexpr int32_t kBackground = 3;       // among fashions
+constexpr int32_t kBackground = ToInt(ResDef::FashionType::BgFashionType);
 constexpr int32_t kThemeBackground = 1;  // among decorations of the home
 
 BootyItemType TypeOf(const ItemInfo& item) {

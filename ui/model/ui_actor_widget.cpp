@@ -1,5 +1,6 @@
 #include "ui/model/ui_actor_widget.h"
 
+#include "config/rows/fashion.h"
 #include "config/rows/model.h"
 #include "engine/effects/clips.h"
 #include "engine/effects/vq_spine.h"
@@ -14,8 +15,8 @@
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {
-constexpr int32_t kCloth = 1;
-constexpr int32_t kGun = 2;
+constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
+constexpr auto kGun = ResDef::FashionType::GunFashionType;
 
 uint32_t Param(FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); }
 

@@ -97,7 +97,7 @@ void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
 
 // The player himself is seen in what he wears, others with the head that they chose.
 void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
-  constexpr int32_t kCloth = 1;
+  constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
   RoleID = showData.RoleID;
   HeadConfigMgr& heads = HeadConfigMgr::Instance();
   if (ActorHelper::IsSelfRoleId(RoleID)) {

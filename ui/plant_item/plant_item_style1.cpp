@@ -1,6 +1,7 @@
 #include "ui/plant_item/plant_item_style1.h"
 
 #include "base/format.h"
+#include "base/number.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
@@ -13,7 +14,7 @@
 #include "ui/window/open_window.h"
 
 namespace {
-constexpr int32_t kSkinOfNormalPlant = 4;  // FashionType
+constexpr int32_t kSkinOfNormalPlant = ToInt(ResDef::FashionType::PlantFashionType);
 
 // The plant's picture in the handbook. Above its last merge level it looks as at the first.
 std::string BookIcon(const ResDef::PlantViewConfig& view, int32_t mergeLv) {

@@ -39,8 +39,8 @@ TEST_F(PlayerCard, ListsFashionsTheBestFirst) {
   fashions->FashionList[1]->FashionID = 2;
   fashions->FashionList[1]->IsWear = 1;
   Player->FashionData->UpdateFashionData(fashions, false);
-  EXPECT_EQ(Player->FashionData->GetFashionsOfType(1), (List<uint32_t>{2, 1}));
-  EXPECT_EQ(Player->FashionData->GetWearingFashionIdByFashionType(1), 2u);
+  EXPECT_EQ(Player->FashionData->GetFashionsOfType(ResDef::FashionType::ClothFashionType), (List<uint32_t>{2, 1}));
+  EXPECT_EQ(Player->FashionData->GetWearingFashionIdByFashionType(ResDef::FashionType::ClothFashionType), 2u);
 
   Handle<PlayerDetailUI> card = Mgr().ShowWindow<PlayerDetailUI>();
   for (int i = 0; i < 2; ++i) card->Init(Player);  // again: nothing twice

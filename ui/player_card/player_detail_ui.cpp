@@ -2,6 +2,7 @@
 
 #include "config/rows/challenge.h"
 #include "config/rows/divine_beast.h"
+#include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "config/rows/handbook.h"
 #include "config/rows/reward.h"
@@ -40,7 +41,7 @@
 using ResDef::FuncType;
 
 namespace {
-enum FashionType : int32_t { kCloth = 1, kGun, kBackground };
+using enum ResDef::FashionType;
 
 bool IsOpen(FuncType function, bool showTips = false) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
@@ -70,7 +71,7 @@ void PlayerDetailInfoItem::ShowCount(size_t skins, size_t beasts, size_t pets, f
   AdjustIconNum(m_petItems, static_cast<int32_t>(pets), m_tfContent, m_itemPet);
 }
 
-void PlayerDetailInfoItem::InitFashions(const Ref<OtherPlayerData>& player, int32_t fashionType) {
+void PlayerDetailInfoItem::InitFashions(const Ref<OtherPlayerData>& player, ResDef::FashionType fashionType) {
   List<uint32_t> fashions = player->FashionData->GetFashionsOfType(fashionType);
   ShowCount(fashions.size(), 0, 0, fashions.empty() ? 100 : 188);
   for (size_t i = 0; i < fashions.size(); ++i) {
@@ -151,7 +152,8 @@ void PlayerDetailUI::ShowPlayerInfo() {
   auto title = HeadConfigMgr::Instance().GetTitleFrameCfg(player.TitleID);
   constexpr float kBesideHead = 0.78f;
   m_itemTitle->SetScale(title && title->Scale > 0 ? static_cast<float>(title->Scale) : kBesideHead);
-  SetBgFashion(m_imgPlayerBg, player.FashionData->GetWearingFashionIdByFashionType(kBackground), player.BodyType);
+  SetBgFashion(m_imgPlayerBg, player.FashionData->GetWearingFashionIdByFashionType(BgFashionType),
+               player.BodyType);
 }
 
 void PlayerDetailUI::ShowProgress() {
@@ -187,8 +189,8 @@ void PlayerDetailUI::ShowSections() {
   ShowAll(m_infoItemList, titles, m_rectGroupRoot, m_itemInfo, [&](auto& section, int32_t title) {
     section.RefreshTitleName(G::R(title));
     switch (title) {
-      case 20160032: section.InitFashions(player, kCloth); break;
-      case 20160033: section.InitFashions(player, kGun); break;
+      case 20160032: section.InitFashions(player, ClothFashionType); break;
+      case 20160033: section.InitFashions(player, GunFashionType); break;
       case 20160034: section.InitShengWu(*player); break;
       default: section.InitPets(*player);
     }

@@ -13,7 +13,7 @@
 
 // A section with things of one kind, the best first.
 struct PlayerDetailInfoItem : Bound<PlayerDetailInfoItem, PlayerDetailInfoItemView, UIWindowWidget> {
-  void InitFashions(const Ref<OtherPlayerData>& player, int32_t fashionType);
+  void InitFashions(const Ref<OtherPlayerData>& player, ResDef::FashionType fashionType);
   void InitShengWu(const OtherPlayerData& player);
   void InitPets(const OtherPlayerData& player);
   void RefreshTitleName(std::string_view text) { m_textInfoTitle->SetText(text); }

@@ -17,7 +17,7 @@ void SetBgFashion(Handle<Image> picture, uint32_t fashionId, RoleBodyType bodyTy
 }
 
 void SetSelfBgFashion(Handle<Image> picture) {
-  constexpr int32_t kBackground = 3;
+  constexpr auto kBackground = ResDef::FashionType::BgFashionType;
   if (!CurPlayer()) return;
   SetBgFashion(picture, CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kBackground),
                CurPlayer()->BodyType);

@@ -31,7 +31,7 @@ void FashionCardItem::Refresh(const Ref<::FashionInfo>& fashionInfo, const Playe
   if (!owner) owner = CurPlayer().Get();
   if (!fashionInfo || !owner) return;
   Refresh(fashionInfo, owner->BodyType, owner->roleid);
-  if (fashionInfo->FashionType() == static_cast<int32_t>(FashionType::BridPlantFashionType)) {
+  if (fashionInfo->FashionType() == FashionType::BridPlantFashionType) {
     SetRedPointActive(owner->FashionData->CheckCanActiveHybridPlantFashion(*fashionInfo));
   }
 }
@@ -44,7 +44,7 @@ void FashionCardItem::Refresh(const Ref<::FashionInfo>& fashionInfo, RoleBodyTyp
                             body == RoleBodyType::ROLE_BODY_MALE ? row.IconMale : row.IconFemale);
   UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetPlantQualityImgName(row.Quality, true));
 
-  bool isCloth = m_info->FashionType() == static_cast<int32_t>(FashionType::ClothFashionType);
+  bool isCloth = m_info->FashionType() == FashionType::ClothFashionType;
   uint32_t common =
       isCloth ? FashionUIHelper::GetDefalutClothFashionID() : FashionUIHelper::GetDefalutWeaponFashionID();
   bool hasStars = m_info->FashionID() != common;

@@ -1,4 +1,5 @@
 // Skins in their states, and what weapons can do.
+#include "config/rows/fashion.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "program/window_samples.h"
@@ -19,16 +20,17 @@ T& At(CommonRuleUI& window, float x, float y) {
 void ShowSkins(CommonRuleUI& window) {
   window.InitContent("FashionCardItem", std::string(20, '\n'));
   float x = -228;
-  for (int32_t type : {1, 2}) {
+  for (auto type : {ResDef::FashionType::ClothFashionType, ResDef::FashionType::GunFashionType}) {
     for (const auto& skin : CurPlayer()->FashionData->GetFashionInfosByFashionType(type, false, true)) {
       if (x > 300) break;
-      At<FashionCardItem>(window, x, type == 1 ? 290 : 80).Refresh(skin);
+      At<FashionCardItem>(window, x, type == ResDef::FashionType::ClothFashionType ? 290 : 80).Refresh(skin);
       x += 152;
     }
     x = -228;
   }
   float y = -110;
-  for (const auto& gun : CurPlayer()->FashionData->GetFashionInfosByFashionType(2, false, true)) {
+  for (const auto& gun :
+       CurPlayer()->FashionData->GetFashionInfosByFashionType(ResDef::FashionType::GunFashionType, false, true)) {
     if (y < -300) break;
     At<WeaponSkinPageSkillWidget>(window, 0, y).InitWidget(gun);
     y -= 180;

@@ -29,7 +29,7 @@ void SkinSkillDetailWidget::InitWidget(const FashionInfo& fashionInfo, StarRow u
                                        bool showArrow) {
   m_goArrowImage->SetActive(showArrow);
   if (!upStarConfig) return;
-  ShowTag(fashionInfo.FashionType() == static_cast<int32_t>(ResDef::FashionType::GunFashionType), isExcSkill);
+  ShowTag(fashionInfo.FashionType() == ResDef::FashionType::GunFashionType, isExcSkill);
   ShowSkill(isExcSkill ? upStarConfig->ExcBuildID : upStarConfig->BuildID, fashionInfo.IsActive());
 }
 
@@ -37,7 +37,7 @@ void SkinSkillDetailWidget::InitWidgetSpecial(const FashionInfo& fashionInfo, St
                                               bool isExcSkill, bool showArrow) {
   InitWidget(fashionInfo, upStarConfig, isExcSkill, showArrow);
   if (!upStarConfig) return;
-  bool isWeapon = fashionInfo.FashionType() == static_cast<int32_t>(ResDef::FashionType::GunFashionType);
+  bool isWeapon = fashionInfo.FashionType() == ResDef::FashionType::GunFashionType;
   m_textSkillDesc->SetText(isExcSkill && isWeapon ? upStarConfig->ExtraWordDesc : upStarConfig->WordDesc);
 }
 

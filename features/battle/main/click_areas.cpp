@@ -48,7 +48,7 @@ uint32_t RangeOf(const GameActor& actor) {
     const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(actor.Entity().ActorConfigId());
     return pet ? static_cast<uint32_t>(static_cast<float>(pet->AttackRange) * kWidthOfRange) : 0;
   }
-  constexpr int32_t kGun = 2;
+  constexpr auto kGun = ResDef::FashionType::GunFashionType;
   const uint32_t worn = CurPlayer() ? CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kGun) : 0;
   const auto gun = worn != 0 ? FashionConfigMgr::Instance().GetFashionConfig(worn) : nullptr;
   if (!gun) return 0;

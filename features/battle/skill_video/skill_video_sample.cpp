@@ -6,6 +6,7 @@
 #include "battle/skill/skill_caster.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "config/rows/fashion.h"
 #include "core/time/game_timer.h"
 #include "features/battle/main/battle_walk.h"
 #include "game/event/ICommUI.h"
@@ -87,7 +88,7 @@ bool FightWithSpell(SamplePlayer& player) {
 
 template <uint32_t kWeapon>
 bool FightWithWeapon(SamplePlayer& player) {
-  constexpr int32_t kWeapons = 2;
+  constexpr auto kWeapons = ResDef::FashionType::GunFashionType;
   QexUtil::ExcuteGM(Format("wear {0}", kWeapon));
   return player.Until([] {
     return CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kWeapons) == kWeapon;

@@ -1,4 +1,5 @@
 #include "client/walk/walker.h"
+#include "config/rows/fashion.h"
 #include "engine/ui/image.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -7,7 +8,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kCloth = 1;
+constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
 constexpr uint32_t kRoyal = 3, kRoyalHead = 1003;
 
 const Node* OnPage(std::string_view part) {

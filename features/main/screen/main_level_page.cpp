@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "config/rows/fashion.h"
 #include "core/package/base_config_info.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/containers.h"
@@ -162,7 +163,7 @@ void MainLevelPage::ShowPart(int32_t part) {
 
 // The player stands in the garden in what he wears.
 void MainLevelPage::ShowClothes() {
-  constexpr int32_t kCloth = 1;
+  constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
   if (!CurPlayer()) return;
   ModelConfigMgr& models = ModelConfigMgr::Instance();
   uint32_t cloth = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth);

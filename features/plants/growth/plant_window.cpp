@@ -123,6 +123,9 @@ void PlantFosterMainUI::BindPages() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT)) return;
   AddPages<PlantUpLvPage, PlantUpStarPage>("plant_yq_shengji", "plant_yq_shengxing");
 }
+ResDef::FashionType PlantFosterMainUI::SkinType() const { return ResDef::FashionType::PlantFashionType; }
+ResDef::FashionType PlantHybridDetailUI::SkinType() const { return ResDef::FashionType::BridPlantFashionType; }
+
 void PlantHybridDetailUI::BindPages() {
   m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, texts::kLevelUp);
 }

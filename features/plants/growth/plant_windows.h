@@ -21,8 +21,9 @@
 
 struct FashionInfo;
 namespace ResDef {
+enum class FashionType : int32_t;
 struct FashionConfig;
-}
+}  // namespace ResDef
 
 enum NormalPlantFosterType : int32_t { PLANT_UP_LV, PLANT_UP_STAR };
 
@@ -68,7 +69,7 @@ struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, Growt
 
  protected:
   virtual void BindPages();
-  virtual int32_t SkinType() const { return 4; }  // FashionType
+  virtual ResDef::FashionType SkinType() const;
 
  private:
   void SetPlant(const Ref<PlantData>& plant);
@@ -85,7 +86,7 @@ struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, Growt
 struct PlantHybridDetailUI : PlantFosterMainUI {
  protected:
   void BindPages() override;
-  int32_t SkinType() const override { return 5; }
+  ResDef::FashionType SkinType() const override;
 };
 
 struct PlantAttrGroup : Bound<PlantAttrGroup, PlantAttrGroupView, UIWindowWidget> {

@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr uint8_t kSkinOfNormalPlant = 4;  // FashionType
+constexpr int32_t kSkinOfNormalPlant = ToInt(ResDef::FashionType::PlantFashionType);
 
 // Beyond its last level a plant looks as at the first.
 std::string MergeIcon(int32_t plantId, int32_t mergeLv) {

@@ -22,7 +22,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
-constexpr int32_t kClothes = 1, kGuns = 2;  // FashionType
+constexpr auto kClothes = ResDef::FashionType::ClothFashionType, kGuns = ResDef::FashionType::GunFashionType;
 
 struct Sum {
   void Add(std::span<const ResDef::ResAttrImpactData> attrs) { m_all->AddAttrImpact(attrs); }
@@ -112,7 +112,7 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
       rows.push_back({.Name = plants, .Value = Format("+{0}%", static_cast<int32_t>(gifts.Share * 100))});
   }
   ShowRows(rows);
-  ShowSkills("", fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());
+  ShowSkills("", fashionType == ToInt(kGuns) ? SkillsInSlots(skins) : std::vector<std::string>());
 }
 
 void GunAttrDetailUI::InitShengWu() {

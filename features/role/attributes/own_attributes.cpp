@@ -11,7 +11,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-constexpr int32_t kGuns = 2;                      // FashionType
+constexpr auto kGuns = ResDef::FashionType::GunFashionType;
 constexpr int16_t kAttackSpeed = 0, kRange = -1;  // a gun's attack speed and range, which its row says in words
 
 constexpr std::array<int16_t, 25> kShown{1,  2,  kAttackSpeed, kRange, 3, 4,  13, 15, 18, 50, 51, 52, 53,

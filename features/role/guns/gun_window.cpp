@@ -32,7 +32,7 @@ void WeaponUI::AddTabs() {
 
 void WeaponUI::ShowSkin(uint32_t skin) {
   if (!CurPlayer()) return;
-  if (skin == 0) skin = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(static_cast<int32_t>(Type()));
+  if (skin == 0) skin = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(Type());
   m_weaponModel->UpdateWeaponModel(static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType), skin);
 }
 

@@ -1,5 +1,6 @@
 // The windows beside the page of mastery: a skill's next level, a breakthrough, and all that the gun gives.
 #include "config/rows/build.h"
+#include "config/rows/fashion.h"
 #include "config/rows/gun.h"
 #include "features/role/guns/mastery.h"
 #include "game/event/IGunUI.h"
@@ -117,9 +118,9 @@ void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
   ShowGains(gains);
   m_textOldLv->SetText(Format("{0}", oldLv));
   m_textNewLv->SetText(Format("{0}", newLv));
-  m_weaponModel->UpdateWeaponModel(static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType),
-                                   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(
-                                       static_cast<int32_t>(ResDef::FashionType::GunFashionType)));
+  m_weaponModel->UpdateWeaponModel(
+      static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType),
+      CurPlayer()->FashionData->GetWearingFashionIdByFashionType(ResDef::FashionType::GunFashionType));
   const int32_t skill = newRow->UnlockSkill;
   ShowSkill(BuildOf(GunTables().GetGunSkillConfig(skill, GunData().GetGunSkillLv(skill))));
 }

@@ -25,7 +25,7 @@
 #include "ui/video_button/video_btn_item.h"
 
 namespace {
-constexpr int32_t kWeapon = 2;  // FashionType
+constexpr auto kWeapon = ResDef::FashionType::GunFashionType;
 
 Ptr<const ResDef::GoodsConfig> GoodsOf(const ItemTipAsk& ask) {
   return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));

@@ -1,4 +1,5 @@
 // The window of the player's clothes, and what the game knows of skins.
+#include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "features/role/skins/skin_page.h"
 #include "features/role/skins/skin_window.h"
@@ -34,9 +35,8 @@ struct FashionUI : Bound<FashionUI, FashionUIView, SkinWindow> {
   void RefreshRedPoint() override {
     SkinWindow::RefreshRedPoint();
     const PlayerFashionData& skins = *CurPlayer()->FashionData;
-    m_pages->SetTabRedNode(
-        static_cast<int32_t>(FashionPageType::Skin),
-        skins.CheckSkinPageRedPoint(static_cast<int32_t>(Type())) || skins.CheckYuanFenRedPoint());
+    m_pages->SetTabRedNode(static_cast<int32_t>(FashionPageType::Skin),
+                           skins.CheckSkinPageRedPoint(Type()) || skins.CheckYuanFenRedPoint());
   }
 
   Handle<UIActorWidget> m_actorModel;

@@ -12,7 +12,7 @@
 namespace {
 struct FashionSkillOverviewItem : Bound<FashionSkillOverviewItem, FashionSkillOverviewItemView, UIWindowWidget> {
   void InitItem(const FashionInfo& skin, Ptr<const ResDef::FashionUpStarConfig> star, bool own, bool helping) {
-    const bool isGun = skin.FashionType() == static_cast<int32_t>(ResDef::FashionType::GunFashionType);
+    const bool isGun = skin.FashionType() == ResDef::FashionType::GunFashionType;
     CreateWidget<FashionStarNode>(m_itemFashionStarNode)
         ->RefreshStar(static_cast<uint32_t>(star->FashionStar), true, true);
     auto show = [&](Item<SkinSkillDetailWidgetView> place, bool isOwn, bool isSeen) {

@@ -21,15 +21,14 @@ using Skin = Ref<FashionInfo>;
 
 namespace {
 const RowList<ResDef::FashionSlotConfig>& PlacesOf(const SkinSlot& slot) {
-  return FashionConfigMgr::Instance().GetSubSlotCfgListBySlotID(slot.Id, ToInt(slot.Type));
+  return FashionConfigMgr::Instance().GetSubSlotCfgListBySlotID(slot.Id, slot.Type);
 }
 bool IsOpen(const ResDef::FashionSlotConfig& place) {
   return static_cast<int64_t>(CurPlayer()->Level()) >= place.UnlockParam;
 }
 // The skin at that place of the slot; none when the place is free.
 Skin SkinAt(const ResDef::FashionSlotConfig& place, const SkinSlot& slot) {
-  auto entry =
-      CurPlayer()->FashionData->GetFashionSlotEntry(slot.Id, place.SlotSubID, ToInt(slot.Type), slot.Plan);
+  auto entry = CurPlayer()->FashionData->GetFashionSlotEntry(slot.Id, place.SlotSubID, slot.Type, slot.Plan);
   return entry && entry->FashionID != 0
              ? CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID))
              : nullptr;
@@ -75,7 +74,7 @@ void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
   m_magicType = first ? ElementOf(*first) : 0;
   if (first) ShowSkin(*first);
   m_goRedPoint->SetActive(isSelectable &&
-                          CurPlayer()->FashionData->CheckSlotNeedRedPoint(slot.Id, ToInt(slot.Type), slot.Plan));
+                          CurPlayer()->FashionData->CheckSlotNeedRedPoint(slot.Id, slot.Type, slot.Plan));
 }
 // Shows the skin and its element, which all skins of a slot share.
 void SkillSlotItem::ShowSkin(const FashionInfo& skin) {
@@ -142,7 +141,7 @@ void SlotOverviewItem::Select(int32_t) const {
 }
 
 void SlotOverviewSkillWidget::InitWidget(FashionType type, uint32_t planID) {
-  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(ToInt(type));
+  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(type);
   ShowAll(m_slots, slots, m_tfSlotContent, m_itemSlot, [&](auto& item, auto& slot) {
     item.InitItem({type, planID, slot});
   });
@@ -163,19 +162,18 @@ void SlotChooseSkillItem::InitItem(const Skin& skin, const SkinSlot& slot) {
   if (build) m_skill->Init(build, true, false, skin->IsActive());
   m_textSkillDesc->SetText(build ? Format(build->Desc, build->DescVal) : "");
   m_element->ShowElement(ElementOf(*skin));
-  const bool isHere =
-      CurPlayer()->FashionData->CheckFashionIDIsEquipInSlot(slot.Id, id, ToInt(slot.Type), slot.Plan);
+  const bool isHere = CurPlayer()->FashionData->CheckFashionIDIsEquipInSlot(slot.Id, id, slot.Type, slot.Plan);
   m_btnWear->SetActive(!isHere);
   m_btnUnwear->SetActive(isHere);
-  m_goRedPoint->SetActive(!isHere && CurPlayer()->FashionData->CheckFashionSkillNeedRedPoint(
-                                         id, slot.Id, ToInt(slot.Type), slot.Plan));
+  m_goRedPoint->SetActive(
+      !isHere && CurPlayer()->FashionData->CheckFashionSkillNeedRedPoint(id, slot.Id, slot.Type, slot.Plan));
   m_goNew->SetActive(CurPlayer()->FashionData->NewUnlockFashionIdList.Contains(id));
 }
 void SlotChooseSkillItem::OnClickWearBtn() {
-  FashionNetMgr::Instance().EquipFashionBuildReq(m_slot.Id, ToInt(m_slot.Type), m_skin->FashionID(), m_slot.Plan);
+  FashionNetMgr::Instance().EquipFashionBuildReq(m_slot.Id, m_slot.Type, m_skin->FashionID(), m_slot.Plan);
 }
 void SlotChooseSkillItem::OnClickUnwearBtn() {
-  FashionNetMgr::Instance().RemoveFashionBuildReq(m_slot.Id, ToInt(m_slot.Type), m_skin->FashionID(), m_slot.Plan);
+  FashionNetMgr::Instance().RemoveFashionBuildReq(m_slot.Id, m_slot.Type, m_skin->FashionID(), m_slot.Plan);
 }
 
 void SlotChooseSkillWidget::BindMemberProperty() {
@@ -187,15 +185,13 @@ void SlotChooseSkillWidget::InitWidget(const SkinSlot& slot) {
   m_textSlotOrder->SetText(G::R(kSlot, slot.Id));
   ShowPlaces(*this, m_places, m_rectSubSlot, m_itemSubSlot, slot);
   PlayerFashionData::Skins skins;
-  for (const auto& entry :
-       CurPlayer()->FashionData->GetPlanSlotEntryListByType(ToInt(slot.Type), slot.Plan, slot.Id)) {
+  for (const auto& entry : CurPlayer()->FashionData->GetPlanSlotEntryListByType(slot.Type, slot.Plan, slot.Id)) {
     Skin skin = entry->FashionID != 0
                     ? CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(entry->FashionID))
                     : nullptr;
     if (skin) skins.push_back(skin);
   }
-  PlayerFashionData::Skins others =
-      CurPlayer()->FashionData->GetAllCanEquipFashionInfo(slot.Plan, ToInt(slot.Type));
+  PlayerFashionData::Skins others = CurPlayer()->FashionData->GetAllCanEquipFashionInfo(slot.Plan, slot.Type);
   if (!skins.empty()) {
     std::stable_partition(others.begin(), others.end(), [element = ElementOf(*skins[0])](const Skin& skin) {
       return ElementOf(*skin) == element;
@@ -231,21 +227,20 @@ void FashionSkillPage::OnPageShowed(int32_t, int32_t) {
 
 void FashionSkillPage::RefreshPage() {
   if (!CurPlayer()) return;
-  m_slot.Plan = CurPlayer()->FashionData->GetUsingPlanIDByFashionType(ToInt(m_slot.Type));
+  m_slot.Plan = CurPlayer()->FashionData->GetUsingPlanIDByFashionType(m_slot.Type);
   ShowPlans();
   ShowSlots();
   ShowSelected();
 }
 void FashionSkillPage::ShowPlans() {
-  const PlayerFashionData::Plans& plans =
-      CurPlayer()->FashionData->GetSkillPlanListByFashionType(ToInt(m_slot.Type));
+  const PlayerFashionData::Plans& plans = CurPlayer()->FashionData->GetSkillPlanListByFashionType(m_slot.Type);
   ShowAll(m_plans, plans, m_rectToggleRoot, m_itemToggleSlot, [&](SkillSlotToggleItem& slot, auto& plan) {
     slot.InitItem(plan->PlanID, plan->PlanID == m_slot.Plan);
     slot.BindClickEvent<&FashionSkillPage::OnClickPlanToggle>(this);
   });
 }
 void FashionSkillPage::ShowSlots() {
-  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(ToInt(m_slot.Type));
+  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(m_slot.Type);
   ShowAll(m_slots, slots, m_tfSlotPosRoot, m_itemSlot, [&](auto& item, auto& slot) {
     item.SetValue({m_slot.Type, m_slot.Plan, slot}, true);
     item.SetSelectState(m_slot.Id);
@@ -267,8 +262,7 @@ void FashionSkillPage::OnSelectSlot(FashionType type, int32_t slotID) {
   if (type == m_slot.Type) SelectSlot(slotID);
 }
 void FashionSkillPage::OnClickPlanToggle(Handle<SkillSlotToggleItem> plan) {
-  if (plan->PlanID != m_slot.Plan)
-    FashionNetMgr::Instance().ChangeFashionSkillPlanReq(plan->PlanID, ToInt(m_slot.Type));
+  if (plan->PlanID != m_slot.Plan) FashionNetMgr::Instance().ChangeFashionSkillPlanReq(plan->PlanID, m_slot.Type);
 }
 // Only the plan is marked now; its skins follow in an event of their own.
 void FashionSkillPage::OnPlanChange(FashionType type, uint32_t planID) {

@@ -78,7 +78,7 @@ void SkinPage::OnBag() {
 void SkinPage::RefreshCurrentChildPage() {
   if (!CurPlayer()) return;
   const Kind kind = TheirKind();
-  m_skins = CurPlayer()->FashionData->GetFashionInfosByFashionType(static_cast<int32_t>(kind.Type), false, true);
+  m_skins = CurPlayer()->FashionData->GetFashionInfosByFashionType(kind.Type, false, true);
   std::erase_if(m_skins, [](const Skin& skin) { return !MayBeSeen(*skin); });
   m_skins = InOrder(m_skins);
   const auto owned =
@@ -249,7 +249,8 @@ void FashionSkinPageSkillWidget::InitWidget(const Skin& skin) {
   RefreshSkillState();
 }
 void FashionSkinPageSkillWidget::RefreshSkillState() {
-  constexpr int32_t kOnceActive = 21001091, kCloth = static_cast<int32_t>(FashionType::ClothFashionType);
+  constexpr int32_t kOnceActive = 21001091;
+  constexpr auto kCloth = FashionType::ClothFashionType;
   if (!CurPlayer() || !m_skin) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
   m_goSkillUnwear->SetActive(

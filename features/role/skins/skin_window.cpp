@@ -60,7 +60,6 @@ void SkinWindow::RefreshRedPoint() {
     const auto& stars = FashionConfigMgr::Instance().GetFashionUpStarConfigList(id);
     return !stars.empty() && stars[0]->BuildID != 0;
   });
-  const auto type = static_cast<int32_t>(Type());
-  m_pages->SetTabRedNode(m_skinTab, skins.CheckSkinPageRedPoint(type));
-  m_pages->SetTabRedNode(m_skillTab, hasNewSkill || skins.CheckSkillPageRedPoint(type));
+  m_pages->SetTabRedNode(m_skinTab, skins.CheckSkinPageRedPoint(Type()));
+  m_pages->SetTabRedNode(m_skillTab, hasNewSkill || skins.CheckSkillPageRedPoint(Type()));
 }

@@ -1,3 +1,4 @@
+#include "config/rows/fashion.h"
 #include "features/role/skins/star_windows.h"
 #include "game/player/current_player.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
@@ -14,8 +15,9 @@ bool Show(std::string_view window, const std::vector<int32_t>& numbers) {
 bool ChooseSkill(SamplePlayer& player) {
   const std::string page = "FashionUI/m_rectContainer/Case/m_tfPageNode/FashionSkillPage/";
   return Show("FashionUI", {2}) && player.TapText(page + "m_itemNoSelectRoot", "槽位1") &&
-         player.TapText(page + "m_itemSelectRoot", "放入") &&
-         player.Until([] { return CurPlayer()->FashionData->GetSlotEquipedCount(1, 1, 1) == 1; });
+         player.TapText(page + "m_itemSelectRoot", "放入") && player.Until([] {
+           return CurPlayer()->FashionData->GetSlotEquipedCount(1, ResDef::FashionType::ClothFashionType, 1) == 1;
+         });
 }
 const WindowSample kSamples[] = {
     {"FashionUI/slot", &ChooseSkill},

@@ -1,11 +1,13 @@
 #include "client/walk/walker.h"
+#include "config/rows/fashion.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 
 namespace {
 constexpr uint32_t kElf = 4;
-constexpr int32_t kCloth = 1, kWaterPark = 4;  // a bond between the elf's clothes and the water gun
+constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
+constexpr int32_t kWaterPark = 4;  // a bond between the elf's clothes and the water gun
 const std::string kWindow = "FashionUI/m_rectContainer/";
 const std::string kPage = kWindow + "Case/m_tfPageNode/FashionSkinPage/";
 const std::string kPlans = kWindow + "Case/m_tfPageNode/FashionSkillPage/";

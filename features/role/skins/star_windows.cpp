@@ -1,5 +1,6 @@
 #include "features/role/skins/star_windows.h"
 
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "config/rows/skill_caster.h"
@@ -28,7 +29,7 @@ constexpr int32_t kUnlockSound = 242;
 constexpr int32_t kNewSkin = 21960016, kNewSpell = 21960017, kStarReached = 21960018;
 constexpr float kBigGun = 1.5f, kBigFigure = 1.3f, kBigSpell = 1.5f;
 
-bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == static_cast<int32_t>(type); }
+bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == type; }
 
 // Shows clothes on the player, with the gun that he wears; a gun is shown alone.
 void ShowSkinOn(UIActorWidget& figure, const ResDef::FashionConfig& skin) {

@@ -41,7 +41,7 @@ void BgSettingPage::Tell() const {
 void BgSettingPage::Refresh() {
   if (!CurPlayer()) return;
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
-  auto shown = skins.GetFashionInfosByFashionType(static_cast<int32_t>(FashionType::BgFashionType), false, true);
+  auto shown = skins.GetFashionInfosByFashionType(FashionType::BgFashionType, false, true);
   std::erase_if(shown, [&](const Skin& skin) {
     auto type = static_cast<FashionShowType>(skin->FashionCfgData.ShowType());
     return type == FashionShowType::Hide || (type == FashionShowType::ActiveConditionShow && !skin->IsActive() &&

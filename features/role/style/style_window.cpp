@@ -185,7 +185,7 @@ void RoleStyleSettingUI::ShowInfo(const Preview& shown) {
 
 void RoleStyleSettingUI::RefreshRed() {
   const HeadDataMgr& heads = HeadDataMgr::Instance();
-  constexpr auto kBackground = static_cast<int32_t>(FashionType::BgFashionType);
+  constexpr auto kBackground = FashionType::BgFashionType;
   for (int32_t id : m_curShowTypes) {
     bool isRed = id == static_cast<int32_t>(Page::Title) ? heads.HaveCanActiveTitleIcon()
                  : id == static_cast<int32_t>(Page::Bg)

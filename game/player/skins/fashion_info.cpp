@@ -23,20 +23,32 @@ FashionConfigData::Price FashionConfigData::Cost(size_t index) const {
   return {entry.ItemID, entry.ItemCnt};
 }
 int32_t FashionConfigData::FashionQuality() const { return FashionConfig ? FashionConfig->Quality : 1; }
-int32_t FashionConfigData::FashionType() const { return FashionConfig ? FashionConfig->FashionType : 0; }
+ResDef::FashionType FashionConfigData::FashionType() const {
+  return FashionConfig ? static_cast<ResDef::FashionType>(FashionConfig->FashionType) : ResDef::FashionType{};
+}
 int32_t FashionConfigData::ShowType() const {
   return FashionConfig ? FashionConfig->ShowType : ToInt(FashionShowType::Hide);
 }
 uint32_t FashionConfigData::FashionPlantID() const { return FashionConfig ? FashionConfig->FashionPlantID : 0; }
 
-uint32_t FashionUIHelper::GetFashionDefaultID(int32_t fashionType) {
+uint32_t FashionUIHelper::GetFashionDefaultID(ResDef::FashionType fashionType) {
   auto param = [](FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); };
-  switch (static_cast<ResDef::FashionType>(fashionType)) {
+  switch (fashionType) {
     case ResDef::FashionType::ClothFashionType: return param(FuncIdDef::DefaultClothFashionID);
     case ResDef::FashionType::GunFashionType: return param(FuncIdDef::DefaultGunFashionID);
     case ResDef::FashionType::BgFashionType: return param(FuncIdDef::DefaultBgFashionID);
     default: return 0;
   }
+}
+
+uint32_t FashionUIHelper::GetDefalutClothFashionID() {
+  return GetFashionDefaultID(ResDef::FashionType::ClothFashionType);
+}
+uint32_t FashionUIHelper::GetDefalutWeaponFashionID() {
+  return GetFashionDefaultID(ResDef::FashionType::GunFashionType);
+}
+uint32_t FashionUIHelper::GetDefalutBgFashionID() {
+  return GetFashionDefaultID(ResDef::FashionType::BgFashionType);
 }
 
 void FashionInfo::UpdateInfo(const FashionInfoParam& param) {
@@ -60,7 +72,7 @@ bool FashionInfo::CanActive() const {
 }
 bool FashionInfo::IsCanUpStar() const {
   if (IsDefaultFashion() || !IsActive() || IsMaxStar()) return false;
-  bool isHybrid = FashionType() == ToInt(ResDef::FashionType::BridPlantFashionType);
+  bool isHybrid = FashionType() == ResDef::FashionType::BridPlantFashionType;
   return isHybrid ? CheckHybridPlantFashionUpStarCost(false) : CheckUpStarCost(false);
 }
 

@@ -4,6 +4,7 @@
 #include "config/tables/row_list.h"
 
 namespace ResDef {
+enum class FashionType : int32_t;
 struct FashionConfig;
 struct FashionUpStarConfig;
 }  // namespace ResDef
@@ -17,9 +18,9 @@ struct FashionConfigData {
   uint32_t UpStarConsumeItemCnt() const { return Cost(0).Count; }
   uint32_t UpStarOtherConsumeItemId() const { return Cost(1).Item; }
   uint32_t UpStarOtherConsumeItemCnt() const { return Cost(1).Count; }
-  int32_t FashionQuality() const;  // 1 without a row
-  int32_t FashionType() const;     // 0 without a row
-  int32_t ShowType() const;        // hidden without a row
+  int32_t FashionQuality() const;           // 1 without a row
+  ResDef::FashionType FashionType() const;  // FashionTypeNone without a row
+  int32_t ShowType() const;                 // hidden without a row
   uint32_t FashionPlantID() const;
 
   Ptr<const ResDef::FashionConfig> FashionConfig;
@@ -52,7 +53,7 @@ struct FashionInfo : RefCounted {
   bool IsActive() const { return m_info.m_isActive; }  // the player owns it
   uint32_t FashionStar() const { return m_info.m_fashionStar; }
   uint32_t FashionEndTime() const { return m_info.m_fashionEndTime; }
-  int32_t FashionType() const { return FashionCfgData.FashionType(); }
+  ResDef::FashionType FashionType() const { return FashionCfgData.FashionType(); }
 
   // What everybody wears who has chosen nothing. He always owns it, and it has no stars.
   bool IsDefaultFashion() const;
@@ -70,8 +71,8 @@ struct FashionInfo : RefCounted {
 };
 
 struct FashionUIHelper {
-  static uint32_t GetDefalutClothFashionID() { return GetFashionDefaultID(1); }
-  static uint32_t GetDefalutWeaponFashionID() { return GetFashionDefaultID(2); }
-  static uint32_t GetDefalutBgFashionID() { return GetFashionDefaultID(3); }
-  static uint32_t GetFashionDefaultID(int32_t fashionType);  // 0: plants have none
+  static uint32_t GetDefalutClothFashionID();
+  static uint32_t GetDefalutWeaponFashionID();
+  static uint32_t GetDefalutBgFashionID();
+  static uint32_t GetFashionDefaultID(ResDef::FashionType fashionType);  // 0: plants have none
 };

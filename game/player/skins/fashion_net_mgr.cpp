@@ -1,5 +1,6 @@
 #include "game/player/skins/fashion_net_mgr.h"
 
+#include "base/number.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -38,31 +39,31 @@ void FashionNetMgr::UpStarFashionReq(uint32_t FashionID, uint32_t curStar) {
   });
 }
 
-void FashionNetMgr::EquipFashionBuildReq(int32_t slotID, int32_t fashionType, uint32_t fashionID,
+void FashionNetMgr::EquipFashionBuildReq(int32_t slotID, ResDef::FashionType fashionType, uint32_t fashionID,
                                          uint32_t planID) {
   Request<net::CSEquipFashionBuildReq> request;
   request->PlanID = planID;
   request->SlotID = slotID;
-  request->FashionType = fashionType;
+  request->FashionType = ToInt(fashionType);
   request->FashionID = static_cast<int32_t>(fashionID);
   request.Send<net::CSEquipFashionBuildRes>(this, [=](const Ref<net::CSEquipFashionBuildRes>&) {
     GameEvent::Get<IFashionUI>().OnEquipFashionSkillSuccess(fashionID, slotID);
     if (CurPlayer()) std::erase(CurPlayer()->FashionData->NewUnlockFashionIdList, fashionID);
   });
 }
-void FashionNetMgr::RemoveFashionBuildReq(int32_t slotID, int32_t fashionType, uint32_t fashionID,
+void FashionNetMgr::RemoveFashionBuildReq(int32_t slotID, ResDef::FashionType fashionType, uint32_t fashionID,
                                           uint32_t planID) {
   Request<net::CSEquipFashionReBuildReq> request;
   request->PlanID = planID;
   request->SlotID = slotID;
-  request->FashionType = fashionType;
+  request->FashionType = ToInt(fashionType);
   request->FashionID = static_cast<int32_t>(fashionID);
   request.Send<&FashionNetMgr::RemoveFashionBuildRes>(this);
 }
-void FashionNetMgr::ChangeFashionSkillPlanReq(uint32_t planID, int32_t fashionType) {
+void FashionNetMgr::ChangeFashionSkillPlanReq(uint32_t planID, ResDef::FashionType fashionType) {
   Request<net::CSChangeFashionSkillPlanReq> request;
   request->PlanID = planID;
-  request->FashionType = fashionType;
+  request->FashionType = ToInt(fashionType);
   request.Send<&FashionNetMgr::ChangeFashionSkillPlanRes>(this);
 }
 void FashionNetMgr::UpFashionYuanfenLevelReq(uint32_t YuanFenID) {

@@ -5,6 +5,9 @@
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
+namespace ResDef {
+enum class FashionType : int32_t;
+}
 namespace net {
 struct CSActiveFashionRes;
 struct CSChangeFashionSkillPlanRes;
@@ -24,9 +27,9 @@ class FashionNetMgr : public DataCenterModule<FashionNetMgr> {
   void UnWearFashionReq(uint32_t FashionID);
   void UpStarFashionReq(uint32_t FashionID, uint32_t curStar);  // `curStar`: for the window that celebrates it
   // Into a slot of a plan, and out of it.
-  void EquipFashionBuildReq(int32_t slotID, int32_t fashionType, uint32_t fashionID, uint32_t planID);
-  void RemoveFashionBuildReq(int32_t slotID, int32_t fashionType, uint32_t fashionID, uint32_t planID);
-  void ChangeFashionSkillPlanReq(uint32_t planID, int32_t fashionType);
+  void EquipFashionBuildReq(int32_t slotID, ResDef::FashionType fashionType, uint32_t fashionID, uint32_t planID);
+  void RemoveFashionBuildReq(int32_t slotID, ResDef::FashionType fashionType, uint32_t fashionID, uint32_t planID);
+  void ChangeFashionSkillPlanReq(uint32_t planID, ResDef::FashionType fashionType);
   void UpFashionYuanfenLevelReq(uint32_t YuanFenID);
 
  private:

@@ -4,6 +4,7 @@
 
 #include "base/console.h"
 #include "base/format.h"
+#include "config/rows/fashion.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -44,7 +45,7 @@ TEST_F(SkinRequests, ASkinIsNewUntilItsSkillWasPutIntoASlot) {
   List<uint32_t>& unseen = CurPlayer()->FashionData->NewUnlockFashionIdList;
   unseen = {4, 5};
   for (uint32_t refusal : {9, 0}) {
-    Skins.EquipFashionBuildReq(1, 1, 4, 2);
+    Skins.EquipFashionBuildReq(1, ResDef::FashionType::ClothFashionType, 4, 2);
     auto reply = MakeRef<net::CSEquipFashionBuildRes>();
     reply->Result->Ret = refusal;
     Server.Reply(reply);

@@ -16,8 +16,8 @@ using Skin = PlayerFashionData::Skin;
 using Skins = PlayerFashionData::Skins;
 using ResDef::FashionType;
 
-static bool IsOfPlant(int32_t type) {
-  return type == ToInt(FashionType::PlantFashionType) || type == ToInt(FashionType::BridPlantFashionType);
+static bool IsOfPlant(FashionType type) {
+  return type == FashionType::PlantFashionType || type == FashionType::BridPlantFashionType;
 }
 
 PlayerFashionData::PlayerFashionData() = default;
@@ -40,11 +40,11 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
 
   m_skillPlanEntryDic.Clear();
   for (const auto& plan : Entries(fashionData->SkillPlanList, fashionData->SkillPlanCnt)) {
-    m_skillPlanEntryDic[plan->FashionType].push_back(plan);
+    m_skillPlanEntryDic[static_cast<FashionType>(plan->FashionType)].push_back(plan);
   }
   m_curSelectedPlanIdDict.Clear();
   for (const auto& used : Entries(fashionData->SkillPlanUsingList, fashionData->SkillPlanUsingCnt)) {
-    m_curSelectedPlanIdDict.Add(used->FashionType, used->PlanID);
+    m_curSelectedPlanIdDict.Add(static_cast<FashionType>(used->FashionType), used->PlanID);
   }
   CheckNewHybridPlantFashion(isDirty);
 }
@@ -53,7 +53,7 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
 void PlayerFashionData::CheckNewHybridPlantFashion(bool isTold) {
   List<uint32_t> before = std::exchange(m_unlockableHybrids, {});
   Skins news;
-  for (const Skin& skin : m_dictFashionTypeMaps.Get(ToInt(FashionType::BridPlantFashionType))) {
+  for (const Skin& skin : m_dictFashionTypeMaps.Get(FashionType::BridPlantFashionType)) {
     if (!CheckCanActiveHybridPlantFashion(*skin)) continue;
     m_unlockableHybrids.push_back(skin->FashionID());
     if (isTold && !before.Contains(skin->FashionID())) news.push_back(skin);
@@ -93,7 +93,7 @@ void PlayerFashionData::RefreshCurWearingFashionInfo() {
 
 // --- skins
 
-Skins PlayerFashionData::GetFashionInfosByFashionType(int32_t fashionType, bool needActive,
+Skins PlayerFashionData::GetFashionInfosByFashionType(FashionType fashionType, bool needActive,
                                                       bool showDefault) const {
   Skins found = m_dictFashionTypeMaps.Get(fashionType);
   std::erase_if(found, [&](const Skin& skin) {
@@ -101,7 +101,7 @@ Skins PlayerFashionData::GetFashionInfosByFashionType(int32_t fashionType, bool 
   });
   return found;
 }
-List<uint32_t> PlayerFashionData::GetFashionsOfType(int32_t fashionType) const {
+List<uint32_t> PlayerFashionData::GetFashionsOfType(FashionType fashionType) const {
   Skins owned = GetFashionInfosByFashionType(fashionType, true, true);
   std::stable_sort(owned.begin(), owned.end(), [](auto& a, auto& b) {
     return a->FashionCfgData.FashionQuality() > b->FashionCfgData.FashionQuality();
@@ -110,7 +110,7 @@ List<uint32_t> PlayerFashionData::GetFashionsOfType(int32_t fashionType) const {
   for (const Skin& skin : owned) ids.push_back(skin->FashionID());
   return ids;
 }
-Skins PlayerFashionData::GetPlantFashionInfos(int32_t plantID, int32_t fashionType) const {
+Skins PlayerFashionData::GetPlantFashionInfos(int32_t plantID, FashionType fashionType) const {
   Skins found = m_dictFashionTypeMaps.Get(fashionType);
   std::erase_if(found, [&](const Skin& skin) {
     if (skin->FashionCfgData.FashionPlantID() != static_cast<uint32_t>(plantID)) return true;
@@ -123,7 +123,7 @@ Skins PlayerFashionData::GetPlantFashionInfos(int32_t plantID, int32_t fashionTy
   });
   return found;
 }
-uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(int32_t fashionType) const {
+uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(FashionType fashionType) const {
   uint32_t worn = m_wearing.Get(fashionType);
   return worn != 0 ? worn : FashionUIHelper::GetFashionDefaultID(fashionType);
 }
@@ -142,7 +142,7 @@ bool PlayerFashionData::CheckCanActiveFashion(const FashionInfo& info) const {
   return CheckFashionActiveGoodCondition(row.ActiveItemID, row.ActiveItemCnt);
 }
 bool PlayerFashionData::CheckCanActiveHybridPlantFashion(const FashionInfo& info) const {
-  if (!IsLocked(info) || info.FashionType() != ToInt(FashionType::BridPlantFashionType)) return false;
+  if (!IsLocked(info) || info.FashionType() != FashionType::BridPlantFashionType) return false;
   auto id = static_cast<int32_t>(info.FashionID());
   auto parents = FashionTables().GetBridPlantFashionConfigByFashionID(id);
   auto owns = [&](int32_t parent) {
@@ -186,7 +186,7 @@ List<uint32_t> ItemConfigMgr::GetYuanFenIDList() {
   }
   return ids;
 }
-int32_t FashionConfigMgr::GetSubSlotUnlockCntBySlotID(int32_t slot, int32_t type) {
+int32_t FashionConfigMgr::GetSubSlotUnlockCntBySlotID(int32_t slot, FashionType type) {
   int64_t level = CurPlayer() ? CurPlayer()->Level() : 0;
   int32_t open = 0;
   for (Ptr<const ResDef::FashionSlotConfig> row : GetSubSlotCfgListBySlotID(slot, type)) {

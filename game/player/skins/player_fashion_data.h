@@ -1,7 +1,7 @@
 // The skins of one player, what he wears, the skills that they give, and the bonds between them. Another player
 // whom one looks at brings an object of his own.
 //
-//   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(1)     // FashionType: his clothes
+//   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(ResDef::FashionType::ClothFashionType)
 #pragma once
 
 #include <map>
@@ -33,11 +33,12 @@ struct PlayerFashionData : RefCounted {
 
   // --- Skins. None for an unknown one.
   Skin GetFashionInfoByID(uint32_t fashionID) const { return m_dictFashionInfoMaps.Get(fashionID); }
-  Skins GetFashionInfosByFashionType(int32_t fashionType, bool needActive, bool showDefault) const;
-  List<uint32_t> GetFashionsOfType(int32_t fashionType) const;             // those that he owns, the best first
-  Skins GetPlantFashionInfos(int32_t plantID, int32_t fashionType) const;  // that the player may see
+  Skins GetFashionInfosByFashionType(ResDef::FashionType fashionType, bool needActive, bool showDefault) const;
+  List<uint32_t> GetFashionsOfType(ResDef::FashionType fashionType) const;  // those that he owns, the best first
+  Skins GetPlantFashionInfos(int32_t plantID, ResDef::FashionType fashionType) const;  // that the player may see
   const Skins& GetAllLockFashionInfo() const { return m_lockFashionInfo; }
-  uint32_t GetWearingFashionIdByFashionType(int32_t fashionType) const;  // the default one when he has chosen none
+  uint32_t GetWearingFashionIdByFashionType(
+      ResDef::FashionType fashionType) const;  // the default one when he has chosen none
   uint32_t GetPlantWearingFashionId(uint32_t plantId) const { return m_plantWearing.Get(plantId); }  // 0: none
   // Whether the player who is logged in could unlock the skin now.
   bool CheckCanActiveFashion(const FashionInfo& info) const;
@@ -47,21 +48,23 @@ struct PlayerFashionData : RefCounted {
   List<uint32_t> NewUnlockFashionIdList;
 
   // --- Skills of skins: plans with slots, of which one is used for each type
-  uint32_t GetUsingPlanIDByFashionType(int32_t fashionType) const;
-  const Plans& GetSkillPlanListByFashionType(int32_t fashionType) const;
+  uint32_t GetUsingPlanIDByFashionType(ResDef::FashionType fashionType) const;
+  const Plans& GetSkillPlanListByFashionType(ResDef::FashionType fashionType) const;
   // `slotID` -1: of all slots
-  List<Ref<net::CSFashionSlotEntry>> GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID,
+  List<Ref<net::CSFashionSlotEntry>> GetPlanSlotEntryListByType(ResDef::FashionType fashionType, uint32_t planID,
                                                                 int32_t slotID) const;
-  Ref<net::CSFashionSlotEntry> GetFashionSlotEntry(int32_t slotID, int32_t subSlotID, int32_t fashionType,
+  Ref<net::CSFashionSlotEntry> GetFashionSlotEntry(int32_t slotID, int32_t subSlotID,
+                                                   ResDef::FashionType fashionType,
                                                    uint32_t planID) const;  // the first one is 1
-  int32_t GetSlotEquipedCount(int32_t slotID, int32_t fashionType, uint32_t planID) const;
-  bool CheckFashionSkillIsEquiped(uint32_t fashionID, int32_t fashionType, uint32_t planID) const;
-  bool CheckFashionIDIsEquipInPlan(uint32_t fashionID, int32_t fashionType, uint32_t planID) const {
+  int32_t GetSlotEquipedCount(int32_t slotID, ResDef::FashionType fashionType, uint32_t planID) const;
+  bool CheckFashionSkillIsEquiped(uint32_t fashionID, ResDef::FashionType fashionType, uint32_t planID) const;
+  bool CheckFashionIDIsEquipInPlan(uint32_t fashionID, ResDef::FashionType fashionType, uint32_t planID) const {
     return CheckFashionSkillIsEquiped(fashionID, fashionType, planID);
   }
-  bool CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, int32_t fashionType, uint32_t planID) const;
-  Skins GetAllCanEquipFashionInfo(uint32_t planID, int32_t fashionType) const;
-  Skins GetSlotCanEquipFashionList(int32_t slotID, int32_t fashionType, uint32_t planID) const;
+  bool CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, ResDef::FashionType fashionType,
+                                   uint32_t planID) const;
+  Skins GetAllCanEquipFashionInfo(uint32_t planID, ResDef::FashionType fashionType) const;
+  Skins GetSlotCanEquipFashionList(int32_t slotID, ResDef::FashionType fashionType, uint32_t planID) const;
 
   // --- Bonds
   uint32_t GetFashionYuanFenLv(int32_t id) const { return m_yuanfenLvDic.Get(id); }
@@ -70,12 +73,12 @@ struct PlayerFashionData : RefCounted {
   const RowList<ResDef::FashionYuanfenConfig>& GetAllActiveFashionYuanFenCfg() const { return m_yuanFenCfgList; }
 
   // --- Red points
-  bool CheckAllCanActiveFashionByType(int32_t type) const;
-  bool CheckFashionCanUpStarByType(int32_t type) const;
-  bool CheckSkinPageRedPoint(int32_t fashionType) const;
-  bool CheckSkillPageRedPoint(int32_t fashionType) const;
-  bool CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const;
-  bool CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+  bool CheckAllCanActiveFashionByType(ResDef::FashionType type) const;
+  bool CheckFashionCanUpStarByType(ResDef::FashionType type) const;
+  bool CheckSkinPageRedPoint(ResDef::FashionType fashionType) const;
+  bool CheckSkillPageRedPoint(ResDef::FashionType fashionType) const;
+  bool CheckSlotNeedRedPoint(int32_t slotID, ResDef::FashionType fashionType, uint32_t planID) const;
+  bool CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, ResDef::FashionType fashionType,
                                      uint32_t planID) const;
   bool CheckClothFashionRedPoint() const;
   bool CheckGunFashionRedPoint() const;
@@ -91,17 +94,19 @@ struct PlayerFashionData : RefCounted {
   void AddMissing();
   void CheckNewHybridPlantFashion(bool isTold);
   void RefreshCurWearingFashionInfo();
-  const List<int32_t>& RedSlots(int32_t fashionType, uint32_t planID) const;  // that could take one more skin
+  const List<int32_t>& RedSlots(ResDef::FashionType fashionType,
+                                uint32_t planID) const;  // that could take one more skin
 
   Dict<uint32_t, Skin> m_dictFashionInfoMaps;
-  Dict<int32_t, Skins> m_dictFashionTypeMaps;
+  Dict<ResDef::FashionType, Skins> m_dictFashionTypeMaps;
   Skins m_lockFashionInfo;
   List<uint32_t> m_unlockableHybrids;  // skins of hybrids: each is announced once
-  Dict<int32_t, uint32_t> m_wearing;   // by type
+  Dict<ResDef::FashionType, uint32_t> m_wearing;
   Dict<uint32_t, uint32_t> m_plantWearing;
-  Dict<int32_t, Plans> m_skillPlanEntryDic;
-  Dict<int32_t, uint32_t> m_curSelectedPlanIdDict;
-  mutable std::map<std::pair<int32_t, uint32_t>, List<int32_t>> m_redSlots;  // by type and plan, while they hold
+  Dict<ResDef::FashionType, Plans> m_skillPlanEntryDic;
+  Dict<ResDef::FashionType, uint32_t> m_curSelectedPlanIdDict;
+  mutable std::map<std::pair<ResDef::FashionType, uint32_t>, List<int32_t>>
+      m_redSlots;  // by type and plan, while they hold
   mutable uint32_t m_levelOfRedSlots = 0;
   Dict<int32_t, uint8_t> m_yuanfenLvDic;
   RowList<ResDef::FashionYuanfenConfig> m_yuanFenCfgList;

@@ -48,17 +48,17 @@ bool IsOfElement(uint32_t fashionID, uint32_t magicType) {
 
 // --- plans
 
-uint32_t PlayerFashionData::GetUsingPlanIDByFashionType(int32_t fashionType) const {
+uint32_t PlayerFashionData::GetUsingPlanIDByFashionType(FashionType fashionType) const {
   const uint32_t* plan = m_curSelectedPlanIdDict.Find(fashionType);
   return plan ? *plan : 1;
 }
-const PlayerFashionData::Plans& PlayerFashionData::GetSkillPlanListByFashionType(int32_t fashionType) const {
+const PlayerFashionData::Plans& PlayerFashionData::GetSkillPlanListByFashionType(FashionType fashionType) const {
   static const Plans kNone;
   const Plans* plans = m_skillPlanEntryDic.Find(fashionType);
   return plans ? *plans : kNone;
 }
 
-SkinPlaces PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID,
+SkinPlaces PlayerFashionData::GetPlanSlotEntryListByType(FashionType fashionType, uint32_t planID,
                                                          int32_t slotID) const {
   SkinPlaces places;
   for (const auto& plan : GetSkillPlanListByFashionType(fashionType)) {
@@ -71,24 +71,25 @@ SkinPlaces PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, ui
   return places;
 }
 Ref<net::CSFashionSlotEntry> PlayerFashionData::GetFashionSlotEntry(int32_t slotID, int32_t subSlotID,
-                                                                    int32_t fashionType, uint32_t planID) const {
+                                                                    FashionType fashionType,
+                                                                    uint32_t planID) const {
   SkinPlaces places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
   if (subSlotID < 1 || subSlotID > places.Count()) return nullptr;
   return places[static_cast<size_t>(subSlotID) - 1];
 }
-int32_t PlayerFashionData::GetSlotEquipedCount(int32_t slotID, int32_t fashionType, uint32_t planID) const {
+int32_t PlayerFashionData::GetSlotEquipedCount(int32_t slotID, FashionType fashionType, uint32_t planID) const {
   return Filled(GetPlanSlotEntryListByType(fashionType, planID, slotID));
 }
-bool PlayerFashionData::CheckFashionSkillIsEquiped(uint32_t fashionID, int32_t fashionType,
+bool PlayerFashionData::CheckFashionSkillIsEquiped(uint32_t fashionID, FashionType fashionType,
                                                    uint32_t planID) const {
   return Holds(GetPlanSlotEntryListByType(fashionType, planID, kAnySlot), fashionID);
 }
-bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, int32_t fashionType,
+bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, FashionType fashionType,
                                                     uint32_t planID) const {
   return Holds(GetPlanSlotEntryListByType(fashionType, planID, slotID), fashionID);
 }
 
-Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, int32_t fashionType) const {
+Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, FashionType fashionType) const {
   Skins skins = GetFashionInfosByFashionType(fashionType, true, false);
   SkinPlaces places = GetPlanSlotEntryListByType(fashionType, planID, kAnySlot);
   std::erase_if(skins, [&](const Skin& skin) {
@@ -98,7 +99,7 @@ Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, int32_t fash
   return skins;
 }
 // The list is the same for each slot.
-Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, int32_t fashionType, uint32_t planID) const {
+Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, FashionType fashionType, uint32_t planID) const {
   Skins skins = GetAllCanEquipFashionInfo(planID, fashionType);
   std::erase_if(skins,
                 [](const Skin& skin) { return skin->FashionCfgData.ShowType() == ToInt(FashionShowType::Hide); });
@@ -115,7 +116,7 @@ struct SlotView {
   bool IsFull;
   uint32_t Last;  // the last skin in it; 0: none
 };
-std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionType, uint32_t planID) {
+std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, FashionType fashionType, uint32_t planID) {
   std::vector<SlotView> slots;
   for (int32_t id : FashionTables().GetSlotIDListByFashionType(fashionType)) {
     SkinPlaces places = skins.GetPlanSlotEntryListByType(fashionType, planID, id);
@@ -145,14 +146,14 @@ bool IsNewsFor(const std::vector<SlotView>& slots, int32_t slotID, uint32_t fash
 }
 }  // namespace
 
-bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, FashionType fashionType,
                                                       uint32_t planID) const {
   return IsNewsFor(ViewsOf(*this, fashionType, planID), slotID, fashionID);
 }
 
 // Asked again after each notice about the bag, but only skins and the player's level change the answer: it is
 // kept.
-const List<int32_t>& PlayerFashionData::RedSlots(int32_t fashionType, uint32_t planID) const {
+const List<int32_t>& PlayerFashionData::RedSlots(FashionType fashionType, uint32_t planID) const {
   const uint32_t level = CurPlayer() ? CurPlayer()->Level() : 0;
   if (std::exchange(m_levelOfRedSlots, level) != level) m_redSlots.clear();
   const auto [kept, isNew] = m_redSlots.try_emplace({fashionType, planID});
@@ -166,10 +167,10 @@ const List<int32_t>& PlayerFashionData::RedSlots(int32_t fashionType, uint32_t p
   }
   return kept->second;
 }
-bool PlayerFashionData::CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const {
+bool PlayerFashionData::CheckSlotNeedRedPoint(int32_t slotID, FashionType fashionType, uint32_t planID) const {
   return RedSlots(fashionType, planID).Contains(slotID);
 }
-bool PlayerFashionData::CheckSkillPageRedPoint(int32_t fashionType) const {
+bool PlayerFashionData::CheckSkillPageRedPoint(FashionType fashionType) const {
   uint32_t used = GetUsingPlanIDByFashionType(fashionType);
   const Plans& plans = GetSkillPlanListByFashionType(fashionType);
   if (std::none_of(plans.begin(), plans.end(), [&](auto& plan) { return plan->PlanID == used; })) return false;
@@ -178,23 +179,23 @@ bool PlayerFashionData::CheckSkillPageRedPoint(int32_t fashionType) const {
 
 // --- red points of skins
 
-bool PlayerFashionData::CheckAllCanActiveFashionByType(int32_t type) const {
+bool PlayerFashionData::CheckAllCanActiveFashionByType(FashionType type) const {
   return std::any_of(m_lockFashionInfo.begin(), m_lockFashionInfo.end(),
                      [&](const Skin& skin) { return skin->FashionType() == type && skin->CanActive(); });
 }
-bool PlayerFashionData::CheckFashionCanUpStarByType(int32_t type) const {
+bool PlayerFashionData::CheckFashionCanUpStarByType(FashionType type) const {
   Skins skins = GetFashionInfosByFashionType(type, true, false);
   return std::any_of(skins.begin(), skins.end(), [](const Skin& skin) { return skin->IsCanUpStar(); });
 }
-bool PlayerFashionData::CheckSkinPageRedPoint(int32_t fashionType) const {
+bool PlayerFashionData::CheckSkinPageRedPoint(FashionType fashionType) const {
   return CheckAllCanActiveFashionByType(fashionType) || CheckFashionCanUpStarByType(fashionType);
 }
 bool PlayerFashionData::CheckClothFashionRedPoint() const {
-  constexpr int32_t kCloth = ToInt(FashionType::ClothFashionType);
+  constexpr auto kCloth = FashionType::ClothFashionType;
   return IsOpen(FuncType::FUNC_TYPE_FASHION) && (CheckSkinPageRedPoint(kCloth) || CheckSkillPageRedPoint(kCloth));
 }
 bool PlayerFashionData::CheckGunFashionRedPoint() const {
-  constexpr int32_t kGun = ToInt(FashionType::GunFashionType);
+  constexpr auto kGun = FashionType::GunFashionType;
   return IsOpen(FuncType::FUNC_TYPE_GUN) &&
          (CheckSkinPageRedPoint(kGun) || CheckSkillPageRedPoint(kGun) || CheckWeaponMasteryRedPoint());
 }
@@ -239,7 +240,7 @@ bool PlayerFashionData::CheckYuanFenElemRed(uint32_t yuanfenID) const {
 namespace {
 void GiveSkins(FashionType type, const PlantAttrSources::Give& give) {
   if (!CurPlayer()) return;
-  for (const Skin& skin : CurPlayer()->FashionData->GetFashionInfosByFashionType(ToInt(type), true, false)) {
+  for (const Skin& skin : CurPlayer()->FashionData->GetFashionInfosByFashionType(type, true, false)) {
     Ptr<const ResDef::FashionUpStarConfig> star = skin->FashionCfgData.FashionUpStarConfig;
     if (!star || star->ExtraAttrTarget == 0) continue;
     give({star->ExtraAttrTarget, skin->FashionCfgData.FashionConfig->MagicType, 0, star->ExtraAttr});

@@ -53,7 +53,7 @@ void AskSlots(benchmark::State& state, bool hasNewSkins) {
   for (auto _ : state) {
     if (hasNewSkins) skins.UpdateFashionData(data, true);
     for (int32_t slot = 1; slot <= kSlots; ++slot) {
-      benchmark::DoNotOptimize(skins.CheckSlotNeedRedPoint(slot, kCloth, 1));
+      benchmark::DoNotOptimize(skins.CheckSlotNeedRedPoint(slot, ResDef::FashionType::ClothFashionType, 1));
     }
   }
 }

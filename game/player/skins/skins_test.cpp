@@ -18,7 +18,7 @@
 #include "proto/item.h"
 
 namespace {
-constexpr int32_t kCloth = 1;
+constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
 // Clothes. Everybody owns the first.
 constexpr uint32_t kRoot = 1, kRobe = 2, kCrown = 3, kSecretRobe = 4, kCap = 5;
 constexpr uint32_t kMain = 41, kVice = 42, kHybrid = 51;
@@ -78,7 +78,7 @@ struct Skins : testing::Test {
   void Fill(int32_t slot, std::vector<uint32_t> skins) {
     Told->SkillPlanCnt = 1;
     net::CSFashionSkillPlanEntry& plan = *Told->SkillPlanList[0];
-    plan.FashionType = kCloth;
+    plan.FashionType = static_cast<int32_t>(kCloth);
     plan.PlanID = 1;
     net::CSFashionSlotTypeEntry& there = *plan.SlotTypeList[static_cast<size_t>(plan.SlotTypeCnt++)];
     there.SlotID = slot;
@@ -105,7 +105,7 @@ TEST_F(Skins, OnlyWhatIsUnlockedWhileHePlaysIsNews) {
   EXPECT_TRUE(skins.GetFashionInfoByID(kRoot)->IsActive());
   EXPECT_FALSE(skins.GetFashionInfoByID(kCrown)->IsActive());
   EXPECT_EQ(skins.GetWearingFashionIdByFashionType(kCloth), kRobe);
-  EXPECT_EQ(skins.GetWearingFashionIdByFashionType(3), 31u);
+  EXPECT_EQ(skins.GetWearingFashionIdByFashionType(ResDef::FashionType::BgFashionType), 31u);
   EXPECT_TRUE(skins.NewUnlockFashionIdList.empty());
   Update({{kCrown}});
   Update({{kCrown, true}});
@@ -117,10 +117,11 @@ TEST_F(Skins, OnlyWhatIsUnlockedWhileHePlaysIsNews) {
 TEST_F(Skins, AHybridsSkinIsAnnouncedOnceWhenBothParentsHaveTheirs) {
   PlayerFashionData& skins = Update({{kMain}}, false);
   EXPECT_EQ(Take(), "");
-  EXPECT_TRUE(skins.GetPlantFashionInfos(8, 5).empty()) << "no item wakes it";
+  EXPECT_TRUE(skins.GetPlantFashionInfos(8, ResDef::FashionType::BridPlantFashionType).empty())
+      << "no item wakes it";
   Update({{kVice, true}});
   EXPECT_EQ(Take(), "plants; hybrid 51; ");
-  EXPECT_EQ(skins.GetPlantFashionInfos(8, 5).Count(), 1);
+  EXPECT_EQ(skins.GetPlantFashionInfos(8, ResDef::FashionType::BridPlantFashionType).Count(), 1);
   Update({{kVice}});
   EXPECT_EQ(Take(), "plants; ");  // it was worn before
   Update({{kHybrid}});
@@ -162,7 +163,7 @@ TEST_F(Skins, SkinsFitIntoSlotsOfTheirElement) {
   EXPECT_TRUE(isDue(kCrown, 1));
   EXPECT_FALSE(isDue(kCap, 1));  // another element
   EXPECT_TRUE(skins.CheckSkillPageRedPoint(kCloth));
-  EXPECT_FALSE(skins.CheckSkillPageRedPoint(2));
+  EXPECT_FALSE(skins.CheckSkillPageRedPoint(ResDef::FashionType::GunFashionType));
 }
 
 TEST_F(Skins, ABondGrowsWithTheStarsOfItsSkins) {

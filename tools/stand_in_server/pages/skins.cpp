@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "base/number.h"
 #include "config/rows/fashion.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
@@ -21,7 +22,9 @@
 namespace stand_in {
 namespace {
 using Skin = OwnSkins::Skin;
-constexpr int32_t kCloth = 1, kGun = 2, kPlant = 4, kHybrid = 5;  // types of skins
+constexpr int32_t kCloth = ToInt(ResDef::FashionType::ClothFashionType),
+                  kGun = ToInt(ResDef::FashionType::GunFashionType),
+                  kHybrid = ToInt(ResDef::FashionType::BridPlantFashionType);
 constexpr uint32_t kPlantCloth = 3105;
 constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
@@ -93,7 +96,7 @@ class Wardrobe {
   // No window asks for skins of plants: the cloth that a player gets becomes one after the other, and then their
   // stars. His plants wear them at once, and a letter tells him.
   void SewForPlants() {
-    const auto& all = Skins().GetFashionConfigsByType(kPlant);
+    const auto& all = Skins().GetFashionConfigsByType(ResDef::FashionType::PlantFashionType);
     for (const auto& row : all) {
       if (Owned().contains(row->FashionID) || !IsGranted([&] { Activate(row->FashionID); })) continue;
       PutOn(row->FashionID);
@@ -151,7 +154,8 @@ class Wardrobe {
       Require(std::find(other.begin(), other.end(), id) == other.end(), "it is in the plan already");
     }
     SkinSlot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
-    auto open = Skins().GetSubSlotCfgListBySlotID(asked.SlotID, asked.FashionType);
+    auto open =
+        Skins().GetSubSlotCfgListBySlotID(asked.SlotID, static_cast<ResDef::FashionType>(asked.FashionType));
     for (uint32_t there : slot) RefuseUnless(there == 0 || Element(there) == Element(id), kOtherElement);
     for (const auto& place : open) {
       if (place->UnlockParam > m_server.AskingPlayer().Level) continue;
@@ -248,7 +252,7 @@ class Wardrobe {
     if (look() != before && HasFarms()) Farm::Of(m_server).Show(look());
   }
   void SewForHybrids() {
-    for (const auto& row : Skins().GetFashionConfigsByType(kHybrid)) {
+    for (const auto& row : Skins().GetFashionConfigsByType(ResDef::FashionType::BridPlantFashionType)) {
       const uint32_t id = row->FashionID;
       if (!Owned().contains(id) && IsGranted([&] { Activate(id); })) PutOn(id);
     }
