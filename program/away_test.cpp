@@ -43,9 +43,9 @@ struct Away : testing::Test {
   }
   // Lets `count` seconds pass, and returns how many frames the battle has played meanwhile.
   uint32_t Seconds(int32_t count) {
-    const uint32_t before = BattleCoreSys::Instance().CurFrameId();
+    const uint32_t before = ShownBattle().CurFrameId();
     while (count-- > 0) Window->Run();
-    return BattleCoreSys::Instance().CurFrameId() - before;
+    return ShownBattle().CurFrameId() - before;
   }
 
   static constexpr int32_t kSecond = 60, kNormal = 1, kForTwo = 2001;

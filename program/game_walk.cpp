@@ -242,7 +242,7 @@ class Walk : Walker {
       Features().StartChapter(kTower);
       LoseAnswerTo(net::CSGamePlayReRandSkillReq::kCommand, how);
       const auto areOthers = [] {
-        const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+        const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
         return player && GameClient::Instance().IsEntered() && BattleCore::GetReRandSkillCnt(*player, kKey) == 1;
       };
       if (!Tap("BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom") || !Until(areOthers)) return false;

@@ -32,7 +32,7 @@ class RandomTaps {
 
   bool Run(int32_t taps) {
     constexpr int32_t kTapsOfTrip = 40;
-    for (Ptr<const ResDef::GoodsConfig> goods : ItemConfigMgr::Instance().GetGoodsAllConfigs()) {
+    for (Ptr<const ResDef::GoodsConfig> goods : ItemTables().GetGoodsAllConfigs()) {
       QexUtil::ExcuteGM(Format("additem {0} {1}", goods->ItemID, Below(3) == 0 ? 3 : 500));
     }
     for (std::string_view gift : Split(kWealth, ',')) QexUtil::ExcuteGM(std::string(gift));

@@ -159,14 +159,14 @@ TEST_F(GameWindows, InputsShowWhatIsTyped) {
 
 // If somebody renames a button, the steps of the tutorial that point at it would fail.
 TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
-  const auto& guides = GuideCfgMgr::Instance().GetForceGuideConfigs();
+  const auto& guides = GuideTables().GetForceGuideConfigs();
   ASSERT_FALSE(guides.empty());
   for (Ptr<const ResDef::ForceGuideConfig> guide : guides) {
     const bool isRunByCode = guide->GroupID >= 105 && guide->GroupID <= 108;
-    auto step = isRunByCode ? nullptr : GuideCfgMgr::Instance().GetSequenceCfg(guide->GuideID, 1);
+    auto step = isRunByCode ? nullptr : GuideTables().GetSequenceCfg(guide->GuideID, 1);
     EXPECT_TRUE(step || isRunByCode) << guide->GuideID;
-    for (; step; step = step->NextSeqID ? GuideCfgMgr::Instance().GetSequenceCfg(guide->GuideID, step->NextSeqID)
-                                        : nullptr) {
+    for (; step;
+         step = step->NextSeqID ? GuideTables().GetSequenceCfg(guide->GuideID, step->NextSeqID) : nullptr) {
       const std::string &window = step->GuideParam[0], &node = step->GuideParam[1];
       if (!node.starts_with("m_")) continue;
       EXPECT_TRUE(FindWindowClass(window)) << window;

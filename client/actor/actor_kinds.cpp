@@ -94,7 +94,7 @@ void GrowIn(GameActor& actor) {
 
 Ptr<const ResDef::ChapterConfig> ChapterOf(const ActorEntity& entity) {
   const BattleCore::ChapterConfig* played = entity.Context().logic->GetCurChapterConfig();
-  return played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
+  return played ? LevelTables().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
 }
 
 // Turns a hero to the target of his shots, and aims his weapon there, also when the target is gone. Before his

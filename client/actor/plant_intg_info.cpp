@@ -34,7 +34,7 @@ int32_t ShownLevel(const PlantEntity& plant) {
 }
 
 void ShowPlate(const Node& icon, uint32_t kind, int32_t level) {
-  const auto plate = PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
+  const auto plate = PlantTables().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
   if (plate) icon.Find("Plate")->Get<Sprite>()->SetSprite(plate->IconName);
   icon.FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
 }

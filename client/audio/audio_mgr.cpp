@@ -163,7 +163,7 @@ bool AudioMgr::StopAudioClip(uint32_t audioGID) {
 }
 
 void AudioMgr::PlayPlantWordAudio(int32_t plantID) {
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  auto plant = PlantTables().GetPlantConfig(plantID);
   if (!plant || BaseConfigInfo::IsOtherLanguageAreaType()) return;
   StopPlantWordAudio();
   if (plant->WordAudioID != 0) m_plantVoice = PlayAudioEffect(static_cast<int32_t>(plant->WordAudioID));

@@ -187,8 +187,8 @@ TEST_F(Challenges, EveryModeCountsItsAttemptsInItsOwnWay) {
   stars->TodaySaoDangCnt = 2;
   stars->TodayBuySaoDangCnt = 1;
   Server.Receive(stars);
-  EXPECT_EQ(Text(EliteChallengeDataMgr::Instance().GetAttempts()), "1 left, 1 to buy");
-  EXPECT_EQ(Text(EliteChallengeDataMgr::Instance().GetSweeps()), "0 left, 0 to buy");
+  EXPECT_EQ(Text(EliteChallengeData().GetAttempts()), "1 left, 1 to buy");
+  EXPECT_EQ(Text(EliteChallengeData().GetSweeps()), "0 left, 0 to buy");
 
   TellLimits({});
   EXPECT_FALSE(ChallengeDataMgr::Instance().GetGamePlayCfgBySysOpenID(FuncType::FUNC_TYPE_WORLD_BOSS));
@@ -196,7 +196,7 @@ TEST_F(Challenges, EveryModeCountsItsAttemptsInItsOwnWay) {
 }
 
 TEST_F(Challenges, NewStarsAreAGainOnlyAfterTheFirstNotice) {
-  EliteChallengeDataMgr& stars = EliteChallengeDataMgr::Instance();
+  EliteChallengeDataMgr& stars = EliteChallengeData();
   const auto tell = [&](int32_t first, int32_t second) {
     auto notify = MakeRef<net::CSNotifyEliteChallengeData>();
     notify->ChapterDataCount = 2;

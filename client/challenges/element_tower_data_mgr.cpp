@@ -114,8 +114,7 @@ RowList<ResDef::ChapterConfig> ElementTowerDataMgr::GetDisPlayChapterConfig(int3
   const auto param = ChallengeConfigMgr::Instance().GetChallengeParamCfg(
       ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, kCountParam);
   const int32_t around = param ? ToInt32(param->FuncVal) : 2;
-  const RowList<ResDef::ChapterConfig>& floors =
-      LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(challengeID);
+  const RowList<ResDef::ChapterConfig>& floors = LevelTables().GetChapterCfgListByChallengeID(challengeID);
   const auto found =
       std::ranges::find_if(floors, [&](const auto& floor) { return floor->ChapterID == chapterID; });
   if (found == floors.end()) return {};

@@ -18,7 +18,7 @@
 namespace {
 // The floor after the one that was won; 0 when this was no floor, a defeat, or the highest floor.
 int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  LevelCfgMgr& levels = LevelTables();
   const int32_t chapterId = result.Chapter->ChapterID, next = chapterId + 1;
   if (result.IsFinChapter != 1 ||
       levels.GetChapterType(chapterId) != ToInt(ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER))

@@ -28,7 +28,7 @@ constexpr int32_t kNoneOfElement = 5, kSomeOfElement = 6;
 
 int32_t CountOfElement(const PlantFightPlanData& team, int32_t element) {
   return static_cast<int32_t>(std::ranges::count_if(team.PlantIDList, [element](int32_t id) {
-    const auto plant = id ? PlantConfigMgr::Instance().GetPlantConfig(id) : nullptr;
+    const auto plant = id ? PlantTables().GetPlantConfig(id) : nullptr;
     return plant && static_cast<int32_t>(plant->MagicType) == element;
   }));
 }
@@ -92,7 +92,7 @@ bool EliteChallengeDataMgr::HasStar(int32_t chapterID, int32_t star) const {
 }
 
 bool EliteChallengeDataMgr::CheckUnlockCondition(Ptr<const ResDef::EliteChallengeConfig> config) const {
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  LevelCfgMgr& levels = LevelTables();
   const auto chapter = config ? levels.GetChapterCfg(config->ChapterID) : nullptr;
   if (!chapter || !CurPlayer()) return false;
   return std::ranges::all_of(chapter->UnlockChapterCondition, [&](int32_t needed) {
@@ -126,7 +126,7 @@ bool EliteChallengeDataMgr::HasSaoDangRedPoint() const {
 }
 
 void EliteChallengeNetMgr::Init() {
-  RegCmdHandle<&EliteChallengeDataMgr::NotifyEliteChallengeData>(&EliteChallengeDataMgr::Instance());
+  RegCmdHandle<&EliteChallengeDataMgr::NotifyEliteChallengeData>(&EliteChallengeData());
 }
 void EliteChallengeNetMgr::OneKeyAwardECumuStarReq() {
   Request<net::CSOneKeyAwardECCumuStarReq>().Send<&EliteChallengeNetMgr::OneKeyAwardECCumuStarRes>(this);

@@ -41,7 +41,7 @@ void ShowResult(const ResDef::ChapterConfig& boss, const net::CSGamePlaySaoDangR
 }
 
 void ShowSwept(int32_t chapterId, const net::CSGamePlaySaoDangRes& reply) {
-  const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const Chapter chapter = LevelTables().GetChapterCfg(chapterId);
   if (IsBoss(chapter)) return ShowResult(*chapter, reply);
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply.BootyList);
 }
@@ -81,7 +81,7 @@ struct UnheardSweep {
   void LookAtBoss() {
     constexpr int32_t kInBag = 21009067;
     if (Number == 0 || !IsForgotten) return;
-    const Chapter chapter = LevelCfgMgr::Instance().GetChapterCfg(ChapterID);
+    const Chapter chapter = LevelTables().GetChapterCfg(ChapterID);
     if (!IsBoss(chapter) || UsedAttempts(chapter) <= Used) return;
     End();
     ShowDone(kInBag);
@@ -104,7 +104,7 @@ void Sweep(Request<T>& request, int32_t chapterId, F show) {
   const UnheardSweep sweep{.Number = request.Packet()->Head->Echo,
                            .Hear = CSMsgDelegate::Fn(&ResLevelNetMgr::Instance(), hearLate),
                            .ChapterID = chapterId,
-                           .Used = UsedAttempts(LevelCfgMgr::Instance().GetChapterCfg(chapterId))};
+                           .Used = UsedAttempts(LevelTables().GetChapterCfg(chapterId))};
   Unheard().IsForgotten = false;
   request.template Send<Reply>(&ResLevelNetMgr::Instance(), [=](CSMsgResult result, const Ref<Reply>& reply) {
     if (reply) Unheard().End();  // an older answer would have come before

@@ -34,7 +34,7 @@ struct DuelTest : testing::Test {
     Server.Receive(limits);
   }
   ScriptedConnection Server;
-  PvpChallengeDataMgr& Duels = PvpChallengeDataMgr::Instance();
+  PvpChallengeDataMgr& Duels = PvpChallengeData();
 };
 
 TEST_F(DuelTest, AttemptsOfTheDaysBeforeAreKept) {

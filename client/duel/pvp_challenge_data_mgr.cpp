@@ -108,7 +108,7 @@ bool PvpChallengeDataMgr::CheckHasCanGetBoxAward() const {
 
 bool PvpChallengeDataMgr::IsPvpBattleTimeOut() {
   BattleCore::FP left, total;
-  if (const auto* level = BattleCoreSys::Instance().Logic()) level->GetLeftLimitFightTime(left, total);
+  if (const auto* level = ShownBattle().Logic()) level->GetLeftLimitFightTime(left, total);
   return left.AsInt() < 1;
 }
 
@@ -119,7 +119,7 @@ void InGame_client_duel() {
       kFunction,
       [] {
         return IsOffered(kFunction, ResDef::ActivityType::ACTIVITY_TYPE_PVP_DUEL) &&
-               PvpChallengeDataMgr::Instance().CheckPvpRedPoint();
+               PvpChallengeData().CheckPvpRedPoint();
       },
       IPvpUI_Event::UpdatePvpDuelData, IBattleUI_Event::OnPlayerChallengeDataUpdate);
 }

@@ -148,7 +148,7 @@ bool ForceGuideSys::CheckCanStartGuide(const ForceGuideConfig& guide) {
       if (BattleSys::Instance().CurBattleState() == ClientBattleState::InBattle) {
         BLogger::Warning("开始进入引导FORCE_GUIDE_OPEN_LEVEL_GET_WISHCHIP");
       }
-      const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+      const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
       const bool isFirst = IsInLevel(guide.OpenParam) && player && player->Chip > 0 && m_getWishChipCnt < 1;
       m_getWishChipCnt += isFirst;
       return isFirst;

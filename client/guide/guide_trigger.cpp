@@ -64,7 +64,7 @@ void ForceGuideTrigger::ClearRegisterEvent() {
 }
 
 void ForceGuideTrigger::OnHomePageShow() {
-  const HomeDataMgr& home = HomeDataMgr::Instance();
+  const HomeDataMgr& home = HomeData();
   // The farm's page reports again when the player is on his own farm, and when windows above it have closed.
   if (home.ShownRoleID != 0 || !Upcall<IUiUpcalls>().IsMainScreenOnTop()) return;
   if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) return m_triggeredCB();

@@ -62,7 +62,7 @@ struct MiniGames : TestUI {
   }
 
   ScriptedConnection Server;
-  MiniGamePlayDataMgr& Data = MiniGamePlayDataMgr::Instance();
+  MiniGamePlayDataMgr& Data = MiniGamePlayData();
   MiniGamePlaySys& Games = MiniGamePlaySys::Instance();
   Delegate<void()> Load;
   std::string Seen;

@@ -14,7 +14,7 @@ using BattleCore::ActorEntityType;
 
 void SkillStage::Begin(SkillEditorPreview& preview) {
   constexpr int32_t kCell = 12;
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   const bool isPlant = core.Config().Plant.GetPlantCfg(static_cast<int32_t>(Caster));
   const bool isMonster = core.Config().Monster.GetMonsterCfg(Caster);
   BattleCore::StartLevelParam start;

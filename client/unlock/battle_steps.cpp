@@ -65,9 +65,8 @@ class DyRewardProgress : public UnlockProgress {
     m_isWaiting ? OnWindowsChange(true) : EndProgress();
   }
   bool Jump() {
-    uint32_t jumpId = DouYinDataMgr::Instance().GetCardJumpID();
-    Ptr<const ResDef::GetGoodsWayConfig> way =
-        jumpId ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(jumpId) : nullptr;
+    uint32_t jumpId = DouYinData().GetCardJumpID();
+    Ptr<const ResDef::GetGoodsWayConfig> way = jumpId ? ItemTables().GetGetGoodsWayConfig(jumpId) : nullptr;
     return way && !Features().IsRunningBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID) &&
            UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
   }
@@ -77,7 +76,7 @@ class DyRewardProgress : public UnlockProgress {
   }
   void OnClose() {
     if (!std::exchange(m_isWaiting, false)) return;
-    DouYinDataMgr::Instance().CardId.clear();
+    DouYinData().CardId.clear();
     EndProgress();
   }
   bool m_isWaiting = false;
@@ -95,7 +94,7 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   }
   void OnRoleLogout() override { m_waitsForLine.reset(); }
   void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> level) {
-    if (!level || !LevelCfgMgr::Instance().GetChapterCfg(level->Chapter->ChapterID)) return;
+    if (!level || !LevelTables().GetChapterCfg(level->Chapter->ChapterID)) return;
     Do(Talk().OnOffered(level->Chapter->ChapterID));
   }
   void StartProgress() override {
@@ -190,7 +189,7 @@ class UnlockChapterSkillProgress : public UnlockProgress {
   void OnLevelData() {
     int32_t last = std::exchange(m_lastMaxUnlockChapterId, CurChapter());
     if (last != -1 && last != m_lastMaxUnlockChapterId) {
-      auto config = LevelCfgMgr::Instance().GetChapterCfg(m_lastMaxUnlockChapterId);
+      auto config = LevelTables().GetChapterCfg(m_lastMaxUnlockChapterId);
       if (config && config->IsLocked != 1) m_needShowUnlockUI = true;
     }
     if (m_needShowUnlockUI) RequestReCheck();
@@ -199,7 +198,7 @@ class UnlockChapterSkillProgress : public UnlockProgress {
     if (!std::exchange(m_needShowUnlockUI, false) || !ShowSkills()) EndProgress();
   }
   static bool ShowSkills() {
-    auto config = LevelCfgMgr::Instance().GetChapterCfg(CurChapter());
+    auto config = LevelTables().GetChapterCfg(CurChapter());
     if (!config) return false;
     std::vector<int32_t> skills;
     for (int32_t id : config->UnlockSkillList) {

@@ -51,7 +51,7 @@ class ShowFirstChargeProgress : public UnlockProgress {
   }
   void OnRoleLogout() override { m_waitingClose = false; }
   void StartProgress() override {
-    FirstChargeDataMgr& offer = FirstChargeDataMgr::Instance();
+    FirstChargeDataMgr& offer = FirstChargeOffer();
     bool isDue = IsOffered(FuncType::FUNC_TYPE_FIRST_KJ, ActivityType::ACTIVITY_TYPE_FIRST_KJ) &&
                  offer.IsNeedShowFirstCharge() && !offer.IsGetAllReward();
     if (!isDue) return EndProgress();
@@ -76,10 +76,10 @@ class TargetGiftProgress : public UnlockProgress {
     GameEvent::AddListener<&TargetGiftProgress::OnClose>(ITargetGiftUI_Event::OnTargetGiftUIRealClose, this);
   }
   void OnNews() {
-    if (WelfareDataMgr::Instance().HasToBeShowTargetGiftUI()) RequestReCheck();
+    if (WelfareData().HasToBeShowTargetGiftUI()) RequestReCheck();
   }
   void StartProgress() override {
-    WelfareDataMgr& gifts = WelfareDataMgr::Instance();
+    WelfareDataMgr& gifts = WelfareData();
     bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing;
     const WelfareDataMgr::Gift gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : nullptr;
     if (!gift) return EndProgress();
@@ -130,7 +130,7 @@ class ShowFestivalSignProgress : public UnlockProgress {
     isClosed ? EndProgress() : OnNews();
   }
   bool IsDue() const {
-    return !m_isShown && WelfareDataMgr::Instance().IsNeedFestivalSignRed() &&
+    return !m_isShown && WelfareData().IsNeedFestivalSignRed() &&
            FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_HOLIDAY_ACT) &&
            Upcall<IUiUpcalls>().IsMainScreenOnTop();
   }
@@ -157,7 +157,7 @@ class ShowGuaJiTipProgress : public UnlockProgress {
     if (IsDue()) RequestReCheck();
   }
   bool IsDue() const {
-    uint32_t start = TourDataMgr::Instance().GetTourStartTimestamp();
+    uint32_t start = TourData().GetTourStartTimestamp();
     auto elapsed = static_cast<float>(TimeUtil::GetServerSeconds() - static_cast<int32_t>(start));
     return !m_showed && start != 0 && elapsed > m_limitTime && Upcall<IUiUpcalls>().IsMainScreenOnTop();
   }

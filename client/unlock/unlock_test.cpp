@@ -221,9 +221,9 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
   for (bool leadsToAWindow : {true, false}) {
     EarnLevel();
     IsCovered = leadsToAWindow;
-    DouYinDataMgr::Instance().CardId = "spring";
+    DouYinData().CardId = "spring";
     GameEvent::Get<ICommUI>().MainUIShowed();
-    DouYinDataMgr::Instance().CardId.clear();
+    DouYinData().CardId.clear();
     EXPECT_EQ(Take(), leadsToAWindow ? "" : "level; ");
     IsCovered = false;
     GameEvent::Get<ICommUI>().OnActivityMainUI(true);
@@ -262,7 +262,7 @@ TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceForEachLogin) {
 
   for (int32_t login = 0; login < 2; ++login) {
     IsCovered = true;
-    WelfareDataMgr::Instance().UpdtaFestivalSignActData(gifts);
+    WelfareData().UpdtaFestivalSignActData(gifts);
     Wait(1);
     EXPECT_EQ(Take(), "");
     IsCovered = false;

@@ -1,6 +1,6 @@
 // Adverts that give something to whoever watches them to their end.
 //
-//   AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_DIAMOND);      // then IADLogic.AdWatchNotify or AdPlayFail
+//   AdData().ShowAd(AdType::AD_TYPE_DIAMOND);      // then IADLogic.AdWatchNotify or AdPlayFail
 //
 // The server alone grants the reward. It also tells what each type of advert allows, and how often it was watched
 // today. Only one advert is played at a time. On a computer there is none to play: the server is asked to count

@@ -1,7 +1,7 @@
 // What the player does on the lands of the farm that he sees: the chosen land, the windows for it, and the work
 // that is being done.
 //
-//   HomeFarmLandMgr::Instance().ChangeLandOperState(HomeFarmLandOperState::Manure, land);  // opens the window
+//   HomeLands().ChangeLandOperState(HomeFarmLandOperState::Manure, land);  // opens the window
 //
 // The way of a work: HomeNetMgr begins it with its request. The lands hear of the server's news, draw those that
 // don't belong to it, call PlayWork() and IHomeUI.PlayRoleNPCAnim. The figure raises OnRoleOperAnimStart and

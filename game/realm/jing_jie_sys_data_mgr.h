@@ -1,6 +1,6 @@
 // The player's realm: levels that he practises for, and the breakthrough at the end of each realm.
 //
-//   if (JingJieSysDataMgr::Instance().JingJieData.IsAtBreakthrough()) ...
+//   if (JingJieSysData().JingJieData.IsAtBreakthrough()) ...
 #pragma once
 
 #include "base/ref.h"

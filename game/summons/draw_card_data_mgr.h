@@ -1,8 +1,7 @@
 // The boxes from which players draw plants or beasts. All of it comes from the server: what they cost and look
 // like, what may be in them, and how far the player has come with each.
 //
-//   for (const auto& box :
-//   DrawCardDataMgr::Instance().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_COMMOD))
+//   for (const auto& box : DrawCardData().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_COMMOD)) ...
 #pragma once
 
 #include "base/dict.h"

@@ -1,7 +1,7 @@
 // Runes, which the tables call FuWen (config/rows/rune.h): the runes themselves, their slots by page (one page for
 // each element), rerolls, resonance and what composing yields. All lists have the order of the tables.
 //
-//   for (Ptr<const ResDef::FuWenSlotConfig> slot : FuWenConfigMgr::Instance().GetSlotConfigList(magicType)) ...
+//   for (Ptr<const ResDef::FuWenSlotConfig> slot : FuWenTables().GetSlotConfigList(magicType)) ...
 #pragma once
 
 #include <memory>

@@ -1,7 +1,7 @@
 // The tables of the home farm (config/rows/farm.h, home_farm.h, home_decoration.h). Lists have the order of the
 // tables.
 //
-//   for (Ptr<const ResDef::FarmLandConfig> land : HomeConfigMgr::Instance().GetAllFarmLandCfgList()) ...
+//   for (Ptr<const ResDef::FarmLandConfig> land : HomeTables().GetAllFarmLandCfgList()) ...
 //   const float wait = FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_STEAL_CROP_WAIT_TIME);
 //
 // The row of a level, of a land, the statue or the dog, holds what that level gives and what the next one costs.

@@ -1,8 +1,7 @@
 // The tables of items: goods, currencies, where to get them, what they compose into, equipment and gems. The view
 // that all kinds of items share is ItemConfigDataMgr (game/player/items/item_config_data.h).
 //
-//   Ptr<const ResDef::GoodsConfig> goods = ItemConfigMgr::Instance().GetGoodsConfig(itemId);   //
-//   config/rows/goods.h
+//   Ptr<const ResDef::GoodsConfig> goods = ItemTables().GetGoodsConfig(itemId);  // config/rows/goods.h
 //
 // None means that there is no such row. Only the look-ups of currencies and of the slots of equipment log that.
 #pragma once

@@ -1,6 +1,6 @@
 // The tables of leagues (config/rows/league.h). Lists have the order of the tables.
 //
-//   const float cost = LeagueConfigMgr::Instance().GetFuncParam(LeagueParamType::LEAGUE_CREATE_CURRENCY_NUM);
+//   const float cost = LeagueTables().GetFuncParam(LeagueParamType::LEAGUE_CREATE_CURRENCY_NUM);
 #pragma once
 
 #include <memory>

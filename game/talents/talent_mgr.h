@@ -1,7 +1,7 @@
 // The player's talents. Both kinds are activated one after the other, in the order of their numbers: all up to the
 // highest one are active.
 //
-//   if (TalentMgr::Instance().CanActivate(*row)) TalentMgr::Instance().RequestActiveNormalTalent(row->TalentID);
+//   if (Talents().CanActivate(*row)) Talents().RequestActiveNormalTalent(row->TalentID);
 #pragma once
 
 #include <functional>

@@ -43,7 +43,7 @@ DesktopWindow::Place PlaceOf(const Options& options) {
 // Whether the battle has no line to other players. Until a battle for several has begun, they may still gather.
 bool IsBattleHisOwn() {
   const BattleSys& battle = BattleSys::Instance();
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   return battle.IsRunningBattle() && !core.IsInRelayBattle() && (battle.IsSingleMode() || core.CurrentBattle());
 }
 
@@ -107,7 +107,7 @@ void Client::ReadInput() {
 // has his time to choose. But battles with other players go on, and so does the line to the server.
 float Client::PlayedOf(float lastFrame) const {
   constexpr float kLongest = 0.2f;
-  if (BattleCoreSys::Instance().IsInRelayBattle()) return lastFrame;
+  if (ShownBattle().IsInRelayBattle()) return lastFrame;
   const bool waits = m_input.Paused && (IsBattleHisOwn() || MiniGamePlaySys::Instance().IsRunning());
   return waits ? 0 : std::min(lastFrame, kLongest);
 }

@@ -42,7 +42,7 @@ ItemType KindOf(uint32_t itemId) {
   if (ItemTables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
   if (ItemTables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
   if (ItemTables().GetGemBaseConfig(static_cast<int32_t>(itemId))) return ItemType::ITEM_GEM;
-  return FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
+  return FuWenTables().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
 }
 
 constexpr uint32_t kLastOfBase = 4;  // the first currencies come with the role itself

@@ -15,7 +15,7 @@ inline void Learn(net::CSBattlePlayerBaseData& fighter, uint32_t build) {
 
 // Spells have a skill for each of their levels, and a build by which offers of skills know that they are there.
 inline void BringSpell(net::CSBattlePlayerBaseData& fighter, int32_t spell, int32_t level) {
-  const auto row = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(spell, level);
+  const auto row = AoShuTables().GetAoShuLevelUpCfg(spell, level);
   if (!row) return;
   net::CSBattleAoShuData& spells = *fighter.AoShuData;
   net::CSBattleAoShuEntry& entry = *spells.AoShuList[static_cast<size_t>(spells.AoShuCount++)];

@@ -167,7 +167,7 @@ float Farm::CoinsByPets() const {
   constexpr uint8_t kOnFarm = 1;
   float worth = 0;
   for (const auto& [id, pet] : m_server.AskingPlayer().Of<Fighters>().Pets) {
-    for (const auto& skill : PetConfigMgr::Instance().GetPetSkillUnlockCfgs(id)) {
+    for (const auto& skill : PetTables().GetPetSkillUnlockCfgs(id)) {
       if (skill->skillType != kOnFarm || pet.Star < skill->UnlockStar) continue;
       worth += SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(skill->BuildID))->DescVal / 100;
     }

@@ -57,7 +57,7 @@ void League::TakeDonation(const ResDef::LeagueBuildConfig& gift, const std::stri
   Base().BuildProgress += gift.GetBuildProgress;
   Base().LeagueMoney += static_cast<uint32_t>(exp);
   Base().Exp += static_cast<uint64_t>(exp);
-  const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(Base().Level);
+  const auto level = LeagueTables().GetLeagueGradeConfig(Base().Level);
   if (level && level->Exp > 0 && Base().Exp >= static_cast<uint64_t>(level->Exp)) {
     Base().Exp -= static_cast<uint64_t>(level->Exp);
     Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_UPGRADE, now, {std::to_string(++Base().Level)});
@@ -72,7 +72,7 @@ void League::TakeDonation(const ResDef::LeagueBuildConfig& gift, const std::stri
 void League::TakeDonationsOfMembers(const GameServer& server) {
   constexpr uint32_t kFree = 1;
   constexpr int32_t kMost = 5;
-  const auto gift = LeagueConfigMgr::Instance().GetDonateCfgs(kFree);
+  const auto gift = LeagueTables().GetDonateCfgs(kFree);
   for (int32_t i = 0, givers = 0; gift && i < Members().MemberCnt && givers < kMost; ++i) {
     net::LeagueMemberEntry& member = *Members().MemberList[static_cast<size_t>(i)];
     if (server.PlayerWith(member.RoleBaseData->RoleID)) continue;
@@ -237,7 +237,7 @@ void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
   role.DailyBuildCnt = role.AwardBuildCnt = role.TaskActive = role.TaskActiveCnt = 0;
   for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
   role.TaskCnt = 0;
-  for (const auto& task : LeagueConfigMgr::Instance().GetLeagueTaskConfigs()) {
+  for (const auto& task : LeagueTables().GetLeagueTaskConfigs()) {
     if (role.TaskCnt == static_cast<uint32_t>(role.TaskList.Max())) break;
     role.TaskList.Set(role.TaskCnt, {});
     role.TaskList[role.TaskCnt++]->TaskID = static_cast<int32_t>(task->TaskID);
@@ -337,7 +337,7 @@ void Leagues::Finish(Task task, int32_t steps) {
   for (uint32_t i = 0; i < Mine().TaskCnt; ++i) {
     net::CSLeagueTaskEntry& entry = *Mine().TaskList[i];
     if (entry.TaskID != task || entry.CompleteTime != 0) continue;
-    const auto row = LeagueConfigMgr::Instance().GetLeagueTaskConfigs()[i];
+    const auto row = LeagueTables().GetLeagueTaskConfigs()[i];
     entry.Progress += steps;
     if (entry.Progress >= static_cast<int32_t>(row->TotalProgress))
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
@@ -356,7 +356,7 @@ int32_t Leagues::TakeTasks(Role& role, int32_t id, net::CSBootyAwardList& reward
   return role.TaskActive - before;
 }
 void Leagues::OpenTaskBoxes(Role& role, net::CSBootyAwardList& rewards) {
-  const auto& boxes = LeagueConfigMgr::Instance().GetLeagueTaskRewardConfigs();
+  const auto& boxes = LeagueTables().GetLeagueTaskRewardConfigs();
   for (auto i = static_cast<size_t>(role.TaskActiveCnt); i < boxes.size(); ++i) {
     if (role.TaskActive < boxes[i]->Liveness) return;
     role.TaskActiveList[static_cast<size_t>(role.TaskActiveCnt++)] = boxes[i]->Liveness;

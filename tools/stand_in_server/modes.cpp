@@ -35,7 +35,7 @@ void TellMode(GameServer& server, const ChallengeMode& mode) {
 }
 
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const auto chapter = LevelTables().GetChapterCfg(chapterId);
   for (const auto& [function, mode] : server.Of<Modes>().All) {
     if (chapter && chapter->ChallengeID != 0 && chapter->ChallengeID == mode->Challenge) return mode.get();
   }
@@ -105,13 +105,13 @@ int32_t& WonChapter(GameServer& server, int32_t challenge) {
 const std::map<int32_t, int32_t>& WonChapters(GameServer& server) { return ProgressInModes(server).WonChapters; }
 
 void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const auto chapter = LevelTables().GetChapterCfg(chapterId);
   if (chapter && chapter->ShowBootyID != 0) AddRewards(rewards, static_cast<uint32_t>(chapter->ShowBootyID));
 }
 
 void RewardFirstPass(GameServer& server, net::CSNotifyFinChapter& result) {
   result.IsFirstPass = 1;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   if (chapter->FirstPassBootyID == 0) return;
   AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(chapter->FirstPassBootyID));
   GiveRewards(server, *result.FirstBootyAwardList);
@@ -154,7 +154,7 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
   int32_t& won = WonChapter(server, mode->Challenge);
   // The drift shares its challenge with chapters that can be swept, but nobody sweeps it.
   constexpr auto kDrift = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_COBRAND_DRIFT);
-  const bool isDrift = LevelCfgMgr::Instance().GetChapterType(chapterId) == kDrift;
+  const bool isDrift = LevelTables().GetChapterType(chapterId) == kDrift;
   if (end.IsWin && chapterId > won && !isDrift) {
     won = chapterId;
     RewardFirstPass(server, result);

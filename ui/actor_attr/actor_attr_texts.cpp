@@ -24,10 +24,8 @@ std::string ShownValue(const Row& row, SpecialAttrDataType type) {
 std::string ShownValue(const BattleCore::ActorEntity& entity, SpecialAttrDataType type) {
   switch (entity.ActorType()) {
     case ActorEntityType::ePlant:
-      return ShownValue(PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(entity.ActorConfigId())),
-                        type);
-    case ActorEntityType::ePet:
-      return ShownValue(PetConfigMgr::Instance().GetPetBaseCfg(entity.ActorConfigId()), type);
+      return ShownValue(PlantTables().GetPlantConfig(static_cast<int32_t>(entity.ActorConfigId())), type);
+    case ActorEntityType::ePet: return ShownValue(PetTables().GetPetBaseCfg(entity.ActorConfigId()), type);
     default: return "";
   }
 }
@@ -79,6 +77,6 @@ ActorAttrText ActorAttrTexts::GetConfigActorAttrData(const ConfigActorAttrShowDa
   if (data && type == SpecialAttrDataType::CurHp) value = static_cast<float>(data->Hp);
   if (data && type == SpecialAttrDataType::TotalValidAtk) value = static_cast<float>(data->Atk);
   ActorAttrText text = SpecialText(showData.DataType, value);
-  if (IsWorded(type)) text.Value = ShownValue(PlantConfigMgr::Instance().GetPlantConfig(showData.ActorID), type);
+  if (IsWorded(type)) text.Value = ShownValue(PlantTables().GetPlantConfig(showData.ActorID), type);
   return text;
 }

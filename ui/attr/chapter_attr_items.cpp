@@ -36,7 +36,7 @@ ResDef::ActorAttrDataType KeyElementOf(int32_t chapterId) {
                                                      FireAtkAddition,
                                                      PhysicalAtkAddition,
                                                      ThunderAtkAddition};
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  auto chapter = LevelTables().GetChapterCfg(chapterId);
   if (!chapter) return None;
   auto id = static_cast<uint32_t>(chapterId);
   size_t magic = 0;
@@ -112,7 +112,7 @@ float ChapterLimitAttrRateWidget::GetOtherOneAttrVal(AttrType type, const ResDef
 
 void ChapterLimitAttrRateWidget::InitChapterAttrImpactData(int32_t chapterId) {
   m_curChpDerateValList.Clear();
-  auto preview = LevelCfgMgr::Instance().GetChapterPreviewConfig(chapterId);
+  auto preview = LevelTables().GetChapterPreviewConfig(chapterId);
   if (!preview) return;
   AttrType key = KeyElementOf(chapterId);
   if (key != None) {

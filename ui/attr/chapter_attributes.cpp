@@ -6,7 +6,7 @@
 
 bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttributeItem>>& items,
                            int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate) {
-  auto changes = LevelCfgMgr::Instance().GetChapterPreviewAttrList(chapterId);
+  auto changes = LevelTables().GetChapterPreviewAttrList(chapterId);
   std::ranges::stable_sort(changes, std::greater<>(), &LevelCfgMgr::PreviewAttrData::Value);
   window.ShowAll(items, changes, place, itemTemplate, [&](auto& item, auto& change) {
     auto type = static_cast<ResDef::ActorAttrDataType>(change.AttrDataType);

@@ -43,10 +43,10 @@ void ShengWuItem::InitMaxItem(const Beast& record, ScrollType scrollType, bool i
   if (!record || !record->ConfigData.BaseConfig) return;
   if (int32_t level = record->GetLimitLevel()) SetLevelTxt(Format("{0}", level));
   m_textRefineLevel->SetText(Format("+{0}", record->GetLimitRefineLevel()));
-  auto last = ShengWuConfigMgr::Instance().GetMaxShengWuUpStarConfig(record->ShengWuID);
+  auto last = ShengWuTables().GetMaxShengWuUpStarConfig(record->ShengWuID);
   if (!last) return;
   auto star = static_cast<uint32_t>(last->ShengWuStar);
-  auto look = PlantConfigMgr::Instance().GetStarQualityCfg(star);
+  auto look = PlantTables().GetStarQualityCfg(star);
   ShowStars(ActorHelper::GetPlantStarViewCount(star), look ? look : record->ConfigData.ShowStarConfig);
 }
 

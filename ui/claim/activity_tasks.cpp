@@ -38,9 +38,9 @@ static void ShowActivityTask(ClaimRow& row, const ActivityTask& task, const Task
 
 void ShowTasks(ClaimList& list, const ActivityTasks& what) {
   const auto stateOf = [activity = what.Activity](const ActivityTask& task) {
-    return UpPoolDataMgr::Instance().GetTaskStandardData(activity, task->TaskID);
+    return UpPoolData().GetTaskStandardData(activity, task->TaskID);
   };
-  auto tasks = UpPoolDataMgr::Instance().GetTaskStandardCfgsByType(what.Activity);
+  auto tasks = UpPoolData().GetTaskStandardCfgsByType(what.Activity);
   std::sort(tasks.begin(), tasks.end(), [&](const ActivityTask& a, const ActivityTask& b) {
     return PlaceOf(a, stateOf(a)) < PlaceOf(b, stateOf(b));
   });

@@ -13,7 +13,7 @@
 #include "proto/result.h"
 
 Charges ChargesOf(ResDef::ActivityType activity) {
-  const auto& data = LuckyLeiChongDataMgr::Instance();
+  const auto& data = LuckyLeiChongData();
   Charges charges{.Charged = data.GetCumuMoneyNum(activity), .Claim = [activity](int32_t amount) {
                     if (!ActivityDataMgr::Instance().IsActivtyOpen(activity)) return ShowTip(texts::kEventIsOver);
                     LuckyLeiChongNetMgr::Instance().SendGetAwardReq(activity, amount);

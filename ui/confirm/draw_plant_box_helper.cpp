@@ -24,14 +24,14 @@ PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTenDraw) {
 }
 
 bool TellIfBoxIsOver(int32_t boxID) {
-  if (DrawCardDataMgr::Instance().CheckBoxOpen(boxID)) return false;
+  if (DrawCardData().CheckBoxOpen(boxID)) return false;
   ShowTip(texts::kActivityIsOver);
   return true;
 }
 
 // Draws at once and answers true, or asks for what is missing.
 bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const Delegate<void()>& draw) {
-  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  const DrawCardDataMgr& boxes = DrawCardData();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(boxID);
   if (!box || ShopNetMgr::Instance().TellIfBoxIsAwaited() || boxes.CheckBlessShowTips(boxID) || !CurPlayer())
     return false;
@@ -47,8 +47,7 @@ bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const 
     if (box->Replenish != 0) {
       PayQuestion question = QuestionOf(price, owned, isTenDraw);
       question.SkipTag = skipTag;
-      question.TellIfOver =
-          Delegate<bool()>::Fn(&DrawCardDataMgr::Instance(), [=] { return TellIfBoxIsOver(boxID); });
+      question.TellIfOver = Delegate<bool()>::Fn(&DrawCardData(), [=] { return TellIfBoxIsOver(boxID); });
       AskToPay(question, draw);
       return false;
     }

@@ -80,7 +80,7 @@ void CurrencyDisplayBlock::OnDestroy() { std::erase(s_bars, Handle<CurrencyDispl
 // Other currencies get their counter when a window asks for them.
 CurrencyDisplayBlock::Counter& CurrencyDisplayBlock::CounterOf(CurrencyType type) {
   if (!m_dicCurrency.Contains(type)) {
-    if (!ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(type))) {
+    if (!ItemTables().GetCurrencyTypeCfg(ToInt(type))) {
       VqLogger::Error("not find currencyConfig, currency id: {0}", ToInt(type));
     }
     int32_t before = 0;
@@ -172,7 +172,7 @@ void CurrencyDisplayBlock::RefreshItems() {
 
 // After a purchase at the money tree its window lets the diamonds fly, and this bar counts them a moment later.
 void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
-  const bool isOfTree = newVal > oldVal && WelfareDataMgr::Instance().GetMoneyCurBuyDangWei != 0 &&
+  const bool isOfTree = newVal > oldVal && WelfareData().GetMoneyCurBuyDangWei != 0 &&
                         UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI");
   if (!isOfTree || s_bars.back().Get() != this) return OnGain(CURRENCY_DIAMOND, oldVal, newVal);
   EndTimer(m_delayTimer);

@@ -9,7 +9,7 @@ void SlotEquipItem::BindMemberProperty() { m_comItem = CreateWidget<ComItem>(m_i
 
 void SlotEquipItem::SetSlotEquipType(EquipPosDefine pos) {
   PosType = pos;
-  UISpriteHelper::SetSprite(m_imgSlot, ItemConfigMgr::Instance().GetEquipTypeSlotIcon(ToInt(pos)));
+  UISpriteHelper::SetSprite(m_imgSlot, ItemTables().GetEquipTypeSlotIcon(ToInt(pos)));
 }
 
 void SlotEquipItem::RefreshData(const Ref<ItemInfo>& data, EquipPosDefine pos, Ref<OtherPlayerData> owner) {

@@ -22,17 +22,17 @@ constexpr int32_t kMan = ToInt(RoleBodyType::ROLE_BODY_MALE), kWoman = ToInt(Rol
 
 // Empty for clothes without a figure of their own.
 std::string FigureInClothes(uint32_t clothes, int32_t body) {
-  const auto fashion = clothes == 0 ? nullptr : FashionConfigMgr::Instance().GetFashionConfig(clothes);
+  const auto fashion = clothes == 0 ? nullptr : FashionTables().GetFashionConfig(clothes);
   const auto model = fashion ? ModelConfigMgr::Instance().GetModelConfig(fashion->LittleModelID) : nullptr;
   return model ? FigureOf(model->ModelFile, body) : "";
 }
 
 std::string FigureWithLook(int32_t decoration, int32_t body) {
-  const auto look = decoration == 0 ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(decoration);
+  const auto look = decoration == 0 ? nullptr : HomeTables().GetDecorationConfig(decoration);
   if (look) return FigureOf(look->ModelPath, body);
   const auto constant = body == kMan ? HomeConstantType::FARM_PARAM_TYPE_MALE_NPC_ID
                                      : HomeConstantType::FARM_PARAM_TYPE_FEMALE_NPC_ID;
-  const auto npc = HomeConfigMgr::Instance().GetHomeNPCConfig(static_cast<int32_t>(FarmConstant(constant)));
+  const auto npc = HomeTables().GetHomeNPCConfig(static_cast<int32_t>(FarmConstant(constant)));
   return npc ? npc->ModelPath : "";
 }
 
@@ -57,13 +57,12 @@ std::string FigureOf(std::string path, int32_t body) {
 }
 
 std::string FarmFigure(const net::CSFarmFriendPubData& owner) {
-  const List<int32_t> looks = HomeDataMgr::Instance().GetFriendTypeUsingDecorationID(LookType(), owner.RoleID);
+  const List<int32_t> looks = HomeData().GetFriendTypeUsingDecorationID(LookType(), owner.RoleID);
   return FigureIn(owner.ClothID, looks.empty() ? 0 : looks.back(), owner.Sex);
 }
 
 std::string FarmFigure(const net::CSRoleBaseShowData& player) {
-  const auto clothes =
-      player.ClothID == 0 ? nullptr : FashionConfigMgr::Instance().GetFashionConfig(player.ClothID);
+  const auto clothes = player.ClothID == 0 ? nullptr : FashionTables().GetFashionConfig(player.ClothID);
   return FigureIn(player.ClothID, clothes ? clothes->FarmDecorationID : 0, player.Sex);
 }
 
@@ -76,7 +75,7 @@ std::string OwnFarmFigure() {
 }
 std::string OwnFarmLook() {
   if (!CurPlayer()) return "";
-  const List<int32_t>& looks = HomeDataMgr::Instance().GetTypeUsingDecorationIDList(LookType());
+  const List<int32_t>& looks = HomeData().GetTypeUsingDecorationIDList(LookType());
   return FigureWithLook(looks.empty() ? 0 : looks[0], ToInt(CurPlayer()->BodyType));
 }
 

@@ -34,7 +34,7 @@ struct FarmVisitController : IUiController {
     constexpr int32_t kLocked = 21006074;
     // A player who has gone into a battle meanwhile stays there, and finds his own farm afterwards.
     if (Features().IsRunningBattle()) {
-      HomeDataMgr::Instance().NeedEnterFriendRoleID = 0;
+      HomeData().NeedEnterFriendRoleID = 0;
       return;
     }
     if (!isUnlocked) return ShowTip(kLocked);

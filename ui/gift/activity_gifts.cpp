@@ -7,7 +7,7 @@
 #include "proto/limited_gift.h"
 
 void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::function<void(GiftTile&)>& style) {
-  const WelfareDataMgr& data = WelfareDataMgr::Instance();
+  const WelfareDataMgr& data = WelfareData();
   const auto place = [&](const WelfareDataMgr::Offer& gift) {
     return std::pair(data.GetLimitGiftBuyCnt(activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
   };
@@ -15,7 +15,7 @@ void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::functio
   // Where there are no adverts, offers for adverts are left out.
   std::erase_if(gifts, [](const WelfareDataMgr::Offer& gift) {
     return static_cast<net::BuyType>(gift->BuyType) == net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD &&
-           !AdDataMgr::Instance().CheckADIsOpen();
+           !AdData().CheckADIsOpen();
   });
   std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   list.ShowAll(std::move(gifts), [activity, style](GiftTile& tile, const WelfareDataMgr::Offer& gift) {

@@ -52,8 +52,7 @@ void OpenFirstOnTap(GiftTile& tile, const Ref<net::CSBootyAwardList>& rewards) {
 void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActivityShopCfgEntry& goods) {
   constexpr int32_t kTitle = 20360098, kQuestion = 21003009;
   const int32_t type = ToInt(activity);
-  const GiftOffer offer =
-      OfferOf(activity, goods, ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(type, goods.GoodID));
+  const GiftOffer offer = OfferOf(activity, goods, ShopData().GetActivityShopGoodBuyCnt(type, goods.GoodID));
   const auto buy = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [type, id = goods.GoodID] {
     ShopNetMgr::Instance().ActivityShopBuyReq(type, id, 1);
   });

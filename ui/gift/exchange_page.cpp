@@ -22,7 +22,7 @@ void ExchangePage::OnCreate() {
   ShowTimeLeft(m_textTimeLeft, m_activity, m_timeText, kOver, m_timeForm);
 }
 void ExchangePage::Refresh() {
-  auto goods = ShopDataMgr::Instance().GetActivityShopCfg(ToInt(m_activity));
+  auto goods = ShopData().GetActivityShopCfg(ToInt(m_activity));
   if (goods.empty()) return;
   std::stable_sort(goods.begin(), goods.end(), [](auto& a, auto& b) { return a->SortNum < b->SortNum; });
   ShowAll(m_tiles, goods, m_tfContent, m_itemShop, [&](auto& tile, auto& good) {
@@ -31,7 +31,7 @@ void ExchangePage::Refresh() {
 }
 
 bool HasFreeGoods(ResDef::ActivityType activity) {
-  const ShopDataMgr& shop = ShopDataMgr::Instance();
+  const ShopDataMgr& shop = ShopData();
   const auto& goods = shop.GetActivityShopCfg(ToInt(activity));
   return std::any_of(goods.begin(), goods.end(), [&](const auto& each) {
     return each->CostMoneyCnt == 0 && each->CostItemNum == 0 &&

@@ -39,7 +39,7 @@ void GiftTile::Show(GiftOffer offer) {
   UISys::Mgr().SetPaid(m_btnBuy->GetNode(), !m_offer.IsFree() && m_offer.How != GiftOffer::Advert,
                        Format("{0} {1} {2} {3}", ToInt(m_offer.How), m_offer.PayId, m_offer.Price, m_offer.Title));
   // Where there are no adverts, offers for adverts are hidden.
-  bool isHidden = m_offer.How == GiftOffer::Advert && !AdDataMgr::Instance().CheckADIsOpen();
+  bool isHidden = m_offer.How == GiftOffer::Advert && !AdData().CheckADIsOpen();
   m_go->SetActive(!isHidden);
   if (isHidden) return;
 
@@ -175,7 +175,7 @@ void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGi
       Delegate<void()>::Fn(&WelfareNetMgr::Instance(), [activity, tier = entry.DangWei, type = entry.GiftType] {
         WelfareNetMgr::Instance().SendLevelLimitGiftBuyReq(activity, tier, type);
       });
-  Show(OfferOf(entry, WelfareDataMgr::Instance().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
+  Show(OfferOf(entry, WelfareData().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
 }
 
 void GiftTile::OnClickBuyBtn() {
@@ -188,7 +188,7 @@ void GiftTile::OnClickBuyBtn() {
   if (OnAsk) return OnAsk();
   if (m_offer.How == GiftOffer::Money) return Charge::Buy(m_offer.PayId);
   if (m_offer.How == GiftOffer::Advert && m_offer.PayId != 0) {
-    return AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(m_offer.PayId));
+    return AdData().ShowAd(static_cast<ResDef::AdType>(m_offer.PayId));
   }
   if (CanPay()) OnBuy();
 }

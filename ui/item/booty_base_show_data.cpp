@@ -14,11 +14,11 @@
 namespace {
 using enum BootyItemType;
 
-Ptr<const ResDef::EquipConfig> EquipOf(uint32_t id) { return ItemConfigMgr::Instance().GetEquipCfg(id); }
+Ptr<const ResDef::EquipConfig> EquipOf(uint32_t id) { return ItemTables().GetEquipCfg(id); }
 
 // A currency has its own item.
 uint32_t ItemOf(int32_t id, int32_t type) {
-  return id != 0 ? static_cast<uint32_t>(id) : ItemConfigMgr::Instance().GetItemIdByBootyItemType(type);
+  return id != 0 ? static_cast<uint32_t>(id) : ItemTables().GetItemIdByBootyItemType(type);
 }
 }  // namespace
 
@@ -80,7 +80,7 @@ void BootyBaseShowData::GenFromRow(const Row& cfg) {
   SetItem(id);
   int32_t equipQuality = cfg.ItemParam[0] != 0 ? cfg.ItemParam[0] : static_cast<int32_t>(cfg.BootyQuality);
   if (type == BOOTY_ITEM_TYPE_FIX_ATTR_EQUIP) {
-    EqBtyCfg = ItemConfigMgr::Instance().GetEquipBootyCfg(id);
+    EqBtyCfg = ItemTables().GetEquipBootyCfg(id);
     if (!EqBtyCfg) return;
     if (Ptr<const ResDef::EquipConfig> equip = EquipOf(EqBtyCfg->EquipID)) {
       Icon = equip->Icon;
@@ -94,7 +94,7 @@ void BootyBaseShowData::GenFromRow(const Row& cfg) {
       SetQuality(equipQuality);
     }
   } else if (type == BOOTY_ITEM_TYPE_SHENGWU) {
-    if (Ptr<const ResDef::ShengWuBaseConfig> beast = ShengWuConfigMgr::Instance().GetBaseConfig(id)) {
+    if (Ptr<const ResDef::ShengWuBaseConfig> beast = ShengWuTables().GetBaseConfig(id)) {
       Icon = beast->Icon;
       ItemName = beast->ItemName;
       SetQuality(beast->Quality);
@@ -108,7 +108,7 @@ void BootyBaseShowData::GenData(uint32_t itemId, int32_t num, BootyItemType bTyp
   itemId = ItemOf(static_cast<int32_t>(itemId), ToInt(bType));
   if (bType != BOOTY_ITEM_TYPE_FIX_ATTR_EQUIP) {
     ItemId = static_cast<int32_t>(itemId);
-  } else if (Ptr<const ResDef::EquipBootyConfig> fixed = ItemConfigMgr::Instance().GetEquipBootyCfg(itemId)) {
+  } else if (Ptr<const ResDef::EquipBootyConfig> fixed = ItemTables().GetEquipBootyCfg(itemId)) {
     EqBtyCfg = fixed;
     ItemId = static_cast<int32_t>(fixed->EquipID);
   }
@@ -118,7 +118,7 @@ void BootyBaseShowData::GenData(uint32_t itemId, int32_t num, BootyItemType bTyp
 void BootyBaseShowData::GenShengWuData(uint32_t shengWuID, int32_t num, BootyItemType bType) {
   type = bType;
   Num = num;
-  Ptr<const ResDef::ShengWuBaseConfig> beast = ShengWuConfigMgr::Instance().GetBaseConfig(shengWuID);
+  Ptr<const ResDef::ShengWuBaseConfig> beast = ShengWuTables().GetBaseConfig(shengWuID);
   if (!beast) return;
   ItemId = static_cast<int32_t>(shengWuID);
   Icon = beast->Icon;

@@ -51,17 +51,17 @@ Ref<BootyBaseShowData> BootyHelper::GetShowDataByBootyItemType(BootyItemType typ
       }
       break;
     case BOOTY_ITEM_TYPE_PLANT:
-      if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(id)) {
+      if (auto plant = PlantTables().GetPlantConfig(id)) {
         return MakeShown(id, plant->HeadIcon, plant->Name, static_cast<int32_t>(plant->Quality), plant->Desc);
       }
       break;
     case BOOTY_ITEM_TYPE_FU_WEN:
-      if (auto rune = FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId)) {
+      if (auto rune = FuWenTables().GetFuWenBaseCfg(itemId)) {
         return MakeShown(id, "QexUIMask", rune->Name, rune->Quality, rune->Desc);
       }
       break;
     case BOOTY_ITEM_TYPE_SHENGWU:
-      if (auto beast = ShengWuConfigMgr::Instance().GetBaseConfig(itemId)) {
+      if (auto beast = ShengWuTables().GetBaseConfig(itemId)) {
         return MakeShown(id, beast->Icon, beast->ItemName, beast->Quality, beast->TextDesc);
       }
       break;
@@ -73,7 +73,7 @@ Ref<BootyBaseShowData> BootyHelper::GetShowDataByBootyItemType(BootyItemType typ
 }
 
 Ref<BootyBaseShowData> BootyHelper::GetFashionShowData(uint32_t fashionId, RoleBodyType bodyType) {
-  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  auto fashion = FashionTables().GetFashionConfig(fashionId);
   if (!fashion) return nullptr;
   bool isMan = bodyType == RoleBodyType::ROLE_BODY_MALE || fashion->IconFemale.empty();
   const auto item = ItemConfigDataMgr::GetItemConfig(fashion->ActiveItemID);
@@ -82,12 +82,12 @@ Ref<BootyBaseShowData> BootyHelper::GetFashionShowData(uint32_t fashionId, RoleB
 }
 
 int32_t BootyHelper::GetItemIdByBootyItemType(BootyItemType type) {
-  return static_cast<int32_t>(ItemConfigMgr::Instance().GetItemIdByBootyItemType(ToInt(type)));
+  return static_cast<int32_t>(ItemTables().GetItemIdByBootyItemType(ToInt(type)));
 }
 
 Ref<BootyBaseShowData> BootyHelper::GetCurrencyBaseShowData(BootyItemType bootyItemType) {
   auto data = MakeRef<BootyBaseShowData>();
-  auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfgByBootyItemType(ToInt(bootyItemType));
+  auto row = ItemTables().GetCurrencyTypeCfgByBootyItemType(ToInt(bootyItemType));
   if (!row || bootyItemType == BOOTY_ITEM_TYPE_RESERVED) return data;
   data->ItemId = static_cast<int32_t>(row->ItemId);
   data->Icon = row->Icon;
@@ -101,7 +101,7 @@ Ref<BootyBaseShowData> BootyHelper::GetCurrencyBaseShowData(BootyItemType bootyI
 }
 
 Ref<BootyBaseShowData> BootyHelper::GetCurrencyBaseShowData(ResDef::CurrencyType currencyType) {
-  auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currencyType));
+  auto row = ItemTables().GetCurrencyTypeCfg(ToInt(currencyType));
   if (!row) return MakeRef<BootyBaseShowData>();
   Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(row->ItemId);
   auto data = MakeShown(static_cast<int32_t>(row->ItemId), row->Icon, row->CurrencyName,

@@ -11,7 +11,7 @@
 void GmGrant::Grants(const BootyBaseShowData& shown) {
   const auto currency = shown.type == BootyItemType::BOOTY_ITEM_TYPE_RESERVED
                             ? nullptr
-                            : ItemConfigMgr::Instance().GetCurrencyTypeCfgByBootyItemType(ToInt(shown.type));
+                            : ItemTables().GetCurrencyTypeCfgByBootyItemType(ToInt(shown.type));
   currency ? Grants("addmoney", currency->CurrencyType) : Grants("additem", shown.ItemId);
 }
 

@@ -34,7 +34,7 @@ void IconComponents::RemoveAll() {
 }
 
 static Ptr<const ResDef::FuWenBaseConfig> RuneOf(const IconWidget& mark) {
-  return FuWenConfigMgr::Instance().GetFuWenBaseCfg(static_cast<uint32_t>(mark.m_itemID));
+  return FuWenTables().GetFuWenBaseCfg(static_cast<uint32_t>(mark.m_itemID));
 }
 
 void IconUniqueComponent::Refresh() {
@@ -65,11 +65,11 @@ void IconImgCommonComponent::SetSprite(std::string_view name, bool bSetNativeSiz
 }
 
 void IconFarmSeedIconComponent::Refresh() {
-  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_itemID));
+  auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(m_itemID));
   if (!goods) return;
   UISpriteHelper::SetSprite(m_imgQualityBg, UICommonCfg::GetSkillQualityBgImgName(goods->Quality));
   UISpriteHelper::SetSprite(m_imgQualityIcon, UICommonCfg::GetSkillQualityFrameImgName(goods->Quality));
-  auto seed = HomeConfigMgr::Instance().GetSeedConfgiByItemID(m_itemID);
+  auto seed = HomeTables().GetSeedConfgiByItemID(m_itemID);
   if (seed) UISpriteHelper::SetSprite(m_imgHeadIcon, seed->Icon);
 }
 

@@ -45,13 +45,13 @@ Ref<ItemInfo> GearOf(const BootyBaseShowData& info) {
 }
 
 std::string_view TipOfFashion(uint32_t fashionId) {
-  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  auto fashion = FashionTables().GetFashionConfig(fashionId);
   if (!fashion) return "";
   return fashion->FashionType == kBackground ? "BgFashionItemTipsUI" : "FashionItemTipsUI";
 }
 
 std::string_view TipOfDecoration(int32_t id) {
-  auto decoration = HomeConfigMgr::Instance().GetDecorationConfig(id);
+  auto decoration = HomeTables().GetDecorationConfig(id);
   if (!decoration) return "";
   return decoration->Type == kThemeBackground ? "HomeBgDecorationItemTipsUI" : "HomeDecorationItemTipsUI";
 }
@@ -92,7 +92,7 @@ std::string_view TipOfGoods(const ResDef::GoodsConfig& goods, const ItemTipAsk& 
 }
 
 void OpenTipOf(const ItemTipAsk& ask, net::ItemType itemType) {
-  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
+  auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
   std::string_view tip = goods ? TipOfGoods(*goods, ask, itemType) : TipOfKind(itemType);
   if (!tip.empty()) ShowItemTip(tip, ask);
 }
@@ -112,7 +112,7 @@ void ShowItemTip(std::string_view windowName, const ItemTipAsk& ask) {
 }
 
 void ShowSkinTip(uint32_t skin) {
-  auto row = FashionConfigMgr::Instance().GetFashionConfig(skin);
+  auto row = FashionTables().GetFashionConfig(skin);
   if (!row || !CurPlayer()) return;
   // The first clothes, and the looks of hybrids, come without an item.
   auto info = row->ActiveItemID != 0

@@ -246,7 +246,7 @@ TEST_F(Rewards, LoseThePictureOfASeedWithIt) {
 
 TEST_F(Rewards, AreMarkedWhenTheServerSaysSo) {
   Item->InitItem(12, 1, BOOTY_ITEM_TYPE_GOODS);
-  Item->SetFinalReward(ItemConfigMgr::Instance().GetGoodsConfig(12));
+  Item->SetFinalReward(ItemTables().GetGoodsConfig(12));
   auto answer = MakeRef<net::CSGetBootyCfgRes>();
   answer->BootyCfgCnt = 1;
   answer->BootyConfigList[0]->ItemID = 11;

@@ -13,7 +13,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 static Ptr<const ResDef::CurrencyTypeConfig> RowOf(ResDef::CurrencyType currency) {
-  return ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currency));
+  return ItemTables().GetCurrencyTypeCfg(ToInt(currency));
 }
 
 uint32_t Price::Thing() const {

@@ -108,7 +108,7 @@ void RewardItem::ShowGemSlot(const ItemConfigData& item) {
   if (item.ItemType != net::ItemType::ITEM_GEM) return;
   m_imgGemType->SetActive(true);
   auto gem = item.GemBaseConfig();
-  auto slot = gem ? ItemConfigMgr::Instance().GetEquipTypeConfig(gem->BindPart) : nullptr;
+  auto slot = gem ? ItemTables().GetEquipTypeConfig(gem->BindPart) : nullptr;
   if (slot) UISpriteHelper::SetSprite(m_imgGemType, slot->BagShowIcon);
 }
 

@@ -43,7 +43,7 @@ void GetItemTipsUI::Initdata(uint32_t itemId, int32_t count, Delegate<void()> cl
 }
 
 void GetItemTipsUI::InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<void()> closecallback) {
-  auto beast = ShengWuConfigMgr::Instance().GetBaseConfig(shengWuId);
+  auto beast = ShengWuTables().GetBaseConfig(shengWuId);
   if (!beast) return VqLogger::Error("get  shengWuData failed, shengWuDataID: {0}", shengWuId);
   ShowHead(beast->ItemName, count, beast->TextDesc);
   m_tfRewardNode->SetActive(false);

@@ -18,7 +18,7 @@ static bool IsFighting() {
 void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   constexpr uint8_t kHidden = 0;
   constexpr uint8_t kOnlyTold = 2;
-  auto way = wayId != 0 ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(wayId) : nullptr;
+  auto way = wayId != 0 ? ItemTables().GetGetGoodsWayConfig(wayId) : nullptr;
   Show(way && way->EventType != kHidden);
   if (!way) return;
   m_taskJump = wayId;
@@ -30,7 +30,7 @@ void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
 // A way that isn't open says so, and all windows stay. Closing them destroys this row, so the way is copied first.
 void GetitemTipsItem::OnClickGoBtn() {
   uint32_t way = m_taskJump;
-  if (!UIJumpMgr::IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfig(way))) return;
+  if (!UIJumpMgr::IsWayOpen(ItemTables().GetGetGoodsWayConfig(way))) return;
   m_closecallback();
   LeaveForMainScreen();
   UISys::Mgr().CloseWindow<GetItemTipsUI>();
@@ -49,6 +49,6 @@ void ItemWays::ShowWays(std::span<const uint32_t> wayIds, const Delegate<void()>
 
 void ItemWays::ShowWaysTo(uint32_t goodsId, const Delegate<void()>& onLeave) {
   List<uint32_t> ways;
-  ItemConfigMgr::Instance().TryGetJumpID(goodsId, ways);
+  ItemTables().TryGetJumpID(goodsId, ways);
   ShowWays(ways, onLeave);
 }

@@ -18,7 +18,7 @@ void FightPetItem::Init(uint32_t petID, int32_t slotId, bool isBindEvent) {
   Init(PetDataMgr::Instance().GetPetData(petID), slotId, isBindEvent);
 }
 void FightPetItem::Init(const Ref<PetData>& data, int32_t slotId, bool isBindEvent) {
-  m_petSlotCfg = PetConfigMgr::Instance().GetPetSlotCfg(static_cast<uint32_t>(slotId));
+  m_petSlotCfg = PetTables().GetPetSlotCfg(static_cast<uint32_t>(slotId));
   m_petData = data;
   RefreshUI(isBindEvent);
 }

@@ -31,7 +31,7 @@ void FightPlantItem::RefreshInfo(uint32_t slotId, int32_t plantId, const Ref<Pla
 
 void FightPlantItem::ShowLock() {
   constexpr int32_t kByLevel = 2;
-  auto slot = PlantConfigMgr::Instance().GetPlantSlotCfg(static_cast<int32_t>(m_curSlotId));
+  auto slot = PlantTables().GetPlantSlotCfg(static_cast<int32_t>(m_curSlotId));
   if (slot && slot->UnlockType == kByLevel) m_textLockTip->SetText(G::R(21001051, slot->UnlockParam));
   m_goUnlockState->SetActive(m_isCurUnlock);
   SetLockActive(!m_isCurUnlock);

@@ -53,7 +53,7 @@ void PlantCardItem::RefreshData(int32_t plantID, uint32_t fashionID) {
   m_goCanLvUp->SetActive(false);
   m_goLock->SetActive(false);
   SetLvGroupInfoActive(true);
-  m_curPlantCfg = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  m_curPlantCfg = PlantTables().GetPlantConfig(plantID);
   if (!m_curPlantCfg) return;
   ShowPlant(true);
   OnSetLongPressCdShow(false);
@@ -107,7 +107,7 @@ void PlantCardItem::ShowQuality() {
 }
 
 static std::string ModelPath(const ResDef::PlantConfig& plant, uint32_t skinId) {
-  FashionConfigMgr& skins = FashionConfigMgr::Instance();
+  FashionConfigMgr& skins = FashionTables();
   auto skin = skinId != 0 ? skins.GetFashionConfig(skinId) : nullptr;
   std::string path;
   if (skin && static_cast<int32_t>(skin->FashionPlantID) == plant.PlantID) {

@@ -55,7 +55,7 @@ void ShowSlots(CommonRuleUI& window) {
   place.At<PlantFightItemWeight>(0, 210).Show(CurPlayer()->PlantDataMgr);
   place.At<FightPetItem>(-130, -100).Init(1, 1, true);
   place.At<FightPetItem>(130, -100).Init(0u, 2, true);
-  const auto& formulas = TuJianConfigMgr::Instance().GetAllHybridPlantTJCfgList();
+  const auto& formulas = TuJianTables().GetAllHybridPlantTJCfgList();
   if (!formulas.empty()) place.At<PlantHybridAddItem>(0, -310).InitItem(formulas[0], false, TuJianScene::Normal);
 }
 

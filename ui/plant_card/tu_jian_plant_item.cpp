@@ -30,7 +30,7 @@ Ref<PlantData> OwnPlant(int32_t plantId) {
 }
 // From which level on the parent can become this hybrid; 0: never.
 int32_t NeededLevel(int32_t parent, int32_t hybrid) {
-  return PlantConfigMgr::Instance().GetUnlockHybridPlantLv(parent, hybrid);
+  return PlantTables().GetUnlockHybridPlantLv(parent, hybrid);
 }
 }  // namespace
 
@@ -72,7 +72,7 @@ bool TuJianPlantItem::IsKnown() const {
 }
 
 void TuJianPlantItem::ShowReward() {
-  auto row = TuJianConfigMgr::Instance().GetCfgByTuJianID(m_tuJianID);
+  auto row = TuJianTables().GetCfgByTuJianID(m_tuJianID);
   if (!row) return;
   const auto& rewards = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(row->BootyID));
   if (rewards.empty()) return;
@@ -90,7 +90,7 @@ void TuJianPlantItem::ShowEntry() {
 }
 
 void TuJianPlantItem::ShowName() {
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
+  auto plant = PlantTables().GetPlantConfig(m_plantID);
   std::string name = plant ? plant->Name : "";
   if (m_isHybrid) {
     if (!m_isPlantUnlock) name += G::R(21001306);
@@ -123,7 +123,7 @@ void TuJianPlantItem::OnClickLockedBtn() {
 // Tells a player who owns both parents of a hybrid which levels they need. False when both have them.
 bool TuJianPlantItem::TellNeededLevels() const {
   if (!m_isHybrid || m_tuJianType != TUJIAN_TYPE_HYBRID_PLANT) return false;
-  auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(m_tuJianID);
+  auto row = TuJianTables().GetHybridPlantTuJianCfg(m_tuJianID);
   if (!row) return false;
   int32_t needed1 = NeededLevel(row->RelationPlantID_1, m_tuJianID);
   int32_t needed2 = NeededLevel(row->RelationPlantID_2, m_tuJianID);
@@ -150,7 +150,7 @@ struct Skins {
 // The skins of a hybrid and of its two parents belong together: any of the three names the others.
 Skins SkinsOf(uint32_t skin) {
   if (skin == 0) return {};
-  FashionConfigMgr& tables = FashionConfigMgr::Instance();
+  FashionConfigMgr& tables = FashionTables();
   auto id = static_cast<int32_t>(skin);
   auto row = tables.GetBridPlantFashionConfigByFashionID(id);
   if (!row) row = tables.GetBridPlantFashionConfigByMainID(id);

@@ -22,7 +22,7 @@
 namespace {
 // The head that a player has chosen, or the plain one of his sex.
 Ptr<const ResDef::HeadConfig> ChosenHead(const net::CSRoleBaseShowData& role) {
-  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  HeadConfigMgr& heads = HeadTables();
   auto chosen = heads.GetWornHeadCfg(HeadConfigMgr::HeadKey(role.Head, role.HeadSex), role.Sex);
   return chosen ? chosen : heads.GetHeadCfg(role.Sex, 0);
 }
@@ -56,7 +56,7 @@ void CommHeadItem::SetLevelStr(uint32_t level, bool isActive) {
   m_textLv->SetText(Format("{0}", level));
 }
 void CommHeadItem::AdjustStarIconName(uint32_t starCnt) {
-  auto row = PlantConfigMgr::Instance().GetStarQualityCfg(starCnt);
+  auto row = PlantTables().GetStarQualityCfg(starCnt);
   if (!row) return;
   SetStarNodeActive(true);
   uint32_t shown = ActorHelper::GetPlantStarViewCount(starCnt, row);
@@ -85,12 +85,12 @@ void CommHeadItem::ShowHead(Ptr<const ResDef::HeadConfig> head, uint32_t fashion
   SetAllDecorateActive(false);
   if (!head) return;
   SetIcon(head->Icon);
-  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  auto fashion = FashionTables().GetFashionConfig(fashionId);
   if (fashion) SetQuality(fashion->Quality);
 }
 
 void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
-  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  HeadConfigMgr& heads = HeadTables();
   auto head = heads.GetHeadCfg(sex, fashionId);
   ShowHead(head ? head : heads.GetHeadCfg(sex, 0), fashionId);
 }
@@ -99,7 +99,7 @@ void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
 void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
   constexpr auto kCloth = ResDef::FashionType::ClothFashionType;
   RoleID = showData.RoleID;
-  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  HeadConfigMgr& heads = HeadTables();
   if (ActorHelper::IsSelfRoleId(RoleID)) {
     uint32_t cloth = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth);
     if (heads.GetHeadCfg(showData.Sex, cloth) || heads.GetHeadCfg(showData.Sex, 0)) {
@@ -113,7 +113,7 @@ void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
 // --- plants
 
 bool CommHeadItem::RefreshPlantData(int32_t plantID) {
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  auto plant = PlantTables().GetPlantConfig(plantID);
   m_curPlantCfg = plant;
   m_curPetID = 0;
   if (!plant) {
@@ -162,8 +162,8 @@ void CommHeadItem::ClearPlantData() {
 // --- pets
 
 void CommHeadItem::RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action) {
-  auto pet = PetConfigMgr::Instance().GetPetBaseCfg(petID);
-  auto look = PetConfigMgr::Instance().GetPetShowCfg(petID);
+  auto pet = PetTables().GetPetBaseCfg(petID);
+  auto look = PetTables().GetPetShowCfg(petID);
   ClearPlantData();
   m_curPetID = pet && look ? petID : 0;
   if (m_curPetID == 0) return ShowNobody();

@@ -30,7 +30,7 @@ void PlantUpLvCostItem::RegisterEvent() {
 
 void PlantUpLvCostItem::Show(const Price& price) {
   const uint32_t thing = price.Thing();
-  if (!ItemConfigMgr::Instance().GetGoodsConfig(thing)) return;
+  if (!ItemTables().GetGoodsConfig(thing)) return;
   m_reward->InitItem(thing, 0, BootyItemType{});
   m_reward->ActiveNum(false);
   m_price = price;

@@ -41,7 +41,7 @@ void PlantItemStyle1::InitItem(int32_t plantID, int32_t lv, bool showTip, uint32
   m_mergeLv = lv;
   m_needShowTip = showTip;
   m_fashionID = fashionId;
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  auto plant = PlantTables().GetPlantConfig(plantID);
   if (!plant) return;
   auto quality = static_cast<int32_t>(plant->Quality);
   UISpriteHelper::SetSprite(m_imgQuality, IsNormal(*plant) ? UICommonCfg::GetPlantQualityImgNameE(quality, true)
@@ -52,9 +52,9 @@ void PlantItemStyle1::InitItem(int32_t plantID, int32_t lv, bool showTip, uint32
 
   std::string icon;
   if (fashionId != 0) {
-    icon = FashionConfigMgr::Instance().GetPlantFashionBookIcon(static_cast<int32_t>(fashionId), lv);
+    icon = FashionTables().GetPlantFashionBookIcon(static_cast<int32_t>(fashionId), lv);
   }
-  auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plantID);
+  auto view = PlantTables().GetPlantViewConfig(plantID);
   if (icon.empty() && view) icon = BookIcon(*view, lv);
   UISpriteHelper::SetSprite(m_imgPlantIcon, icon);
 }
@@ -64,15 +64,15 @@ void PlantItemStyle1::InitPlantFashionItem(int32_t plantID, int32_t fashionID, i
   m_mergeLv = lv;
   m_needShowTip = showTip;
   m_fashionID = static_cast<uint32_t>(fashionID);
-  auto skin = FashionConfigMgr::Instance().GetFashionConfig(m_fashionID);
+  auto skin = FashionTables().GetFashionConfig(m_fashionID);
   if (!skin) return;
   bool isOfNormal = skin->FashionType == kSkinOfNormalPlant;
   UISpriteHelper::SetSprite(m_imgQuality, isOfNormal ? UICommonCfg::GetPlantQualityImgNameE(skin->Quality, true)
                                                      : UICommonCfg::GetPlantQualityImgNameM(skin->Quality, true));
   m_imgFrame->SetActive(isOfNormal);
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  auto plant = PlantTables().GetPlantConfig(plantID);
   ShowMarks(static_cast<int32_t>(skin->MagicType), plant ? plant->BoxShape : "");
-  UISpriteHelper::SetSprite(m_imgPlantIcon, FashionConfigMgr::Instance().GetPlantFashionBookIcon(fashionID, lv));
+  UISpriteHelper::SetSprite(m_imgPlantIcon, FashionTables().GetPlantFashionBookIcon(fashionID, lv));
   m_textName->SetText(skin->Name);
 }
 

@@ -128,7 +128,7 @@ TEST_F(PlantItems, RowsShowTheStarsThatTheirPlaceAsksFor) {
 }
 
 TEST_F(PlantItems, StarsAppearOneAfterAnother) {
-  auto row = PlantConfigMgr::Instance().GetStarQualityCfg(7);
+  auto row = PlantTables().GetStarQualityCfg(7);
   Handle<StarItem> star = Window->CreateWidgetByType<StarItem>();
   star->UpdateItem(row, true, 3, true);
   EXPECT_FALSE(star->Visible());

@@ -6,7 +6,7 @@
 void ShowStars(UIWindowBase& owner, std::vector<Handle<StarItem>>& stars, Handle<Node> row, uint32_t star,
                StarRow shown) {
   constexpr uint32_t kAll = 5;
-  auto quality = PlantConfigMgr::Instance().GetStarQualityCfg(star);
+  auto quality = PlantTables().GetStarQualityCfg(star);
   uint32_t lit = ActorHelper::GetPlantStarViewCount(star, quality);
   uint32_t least = !quality || shown == StarRow::Lit ? 0 : shown == StarRow::Five ? kAll : 1;
   uint32_t count = std::max(lit, least);

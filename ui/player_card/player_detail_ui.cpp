@@ -49,7 +49,7 @@ bool IsOpen(FuncType function, bool showTips = false) {
 
 // Shows the plant at its highest merge level.
 void OnClickPlant(Handle<PlantCardItem> card) {
-  const auto& entries = TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(card->PlantID());
+  const auto& entries = TuJianTables().GetPlantTJCfgsByPlantID(card->PlantID());
   ShowPlantTip(card->PlantID(), entries.empty() ? 0 : entries.back()->MergeLv);
 }
 void OnClickPet(Handle<PetCardItem> card) {
@@ -149,7 +149,7 @@ void PlayerDetailUI::ShowPlayerInfo() {
   m_textUID->SetText(G::R(21001067, player.roleid));
   UICommonCfg::SetSprite(m_imgSex, player.BodyType == RoleBodyType::ROLE_BODY_FEMALE ? "ty_nv" : "ty_nan");
   m_itemTitle->Init(player.TitleID, false, false);
-  auto title = HeadConfigMgr::Instance().GetTitleFrameCfg(player.TitleID);
+  auto title = HeadTables().GetTitleFrameCfg(player.TitleID);
   constexpr float kBesideHead = 0.78f;
   m_itemTitle->SetScale(title && title->Scale > 0 ? static_cast<float>(title->Scale) : kBesideHead);
   SetBgFashion(m_imgPlayerBg, player.FashionData->GetWearingFashionIdByFashionType(BgFashionType),
@@ -159,7 +159,7 @@ void PlayerDetailUI::ShowPlayerInfo() {
 void PlayerDetailUI::ShowProgress() {
   const OtherPlayerData& player = *m_otherPlayerData;
   int32_t id = player.GetCurUnlockChapterID(ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(id);
+  auto chapter = LevelTables().GetChapterCfg(id);
   m_textChapter->SetText(chapter ? G::R(20160031, chapter->ChapterGroupID, chapter->ChapterNum, chapter->Name,
                                         player.GetMaxPassStage(id))
                                  : "");

@@ -95,11 +95,11 @@ void PlayerHeadItem::SetFrame(const Ref<PlayerHeadItemParam>& frame) {
 }
 void PlayerHeadItem::SetFrame(int32_t frameId) {
   // 0 means that the player has no frame, which is no fault of the table.
-  ShowFrame(frameId != 0 ? HeadConfigMgr::Instance().GetHeadFrameCfg(frameId) : nullptr, frameId);
+  ShowFrame(frameId != 0 ? HeadTables().GetHeadFrameCfg(frameId) : nullptr, frameId);
 }
 
 void PlayerHeadItem::SetHead(uint64_t key, int32_t bodyType) {
-  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  HeadConfigMgr& heads = HeadTables();
   const auto sex = static_cast<uint8_t>(bodyType);
   auto head = key != 0 ? heads.GetWornHeadCfg(key, sex) : nullptr;
   if (!head) head = heads.GetHeadCfgById(kDefaultHead, sex);

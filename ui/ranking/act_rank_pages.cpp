@@ -34,7 +34,7 @@ void ActRankRewardPage::RegisterEvent() {
 
 void ActRankRewardPage::RefreshUI(int32_t rankType) {
   m_curRankType = rankType;
-  const PlayerRankDataMgr& data = PlayerRankDataMgr::Instance();
+  const PlayerRankDataMgr& data = PlayerRankData();
   auto tiers = data.GetRankBootyCfgs(rankType);
   std::stable_sort(tiers.begin(), tiers.end(),
                    [](const auto& a, const auto& b) { return a->MinRank < b->MinRank; });

@@ -46,7 +46,7 @@ void CommRankRewardUI::Init(int32_t rankType) {
 }
 
 void CommRankRewardUI::RefreshRewards() {
-  const auto rewards = PlayerRankDataMgr::Instance().GetRankBootyCfgs(m_curRankType);
+  const auto rewards = PlayerRankData().GetRankBootyCfgs(m_curRankType);
   ShowAll(m_rankRewardItems, rewards, m_tfRankNode, m_itemReward,
           [&](auto& item, auto& reward) { item.Refresh(*reward); });
 }

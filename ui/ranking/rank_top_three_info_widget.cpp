@@ -73,7 +73,7 @@ void RankUIShowModelItem::CheckLike() {
   const auto player = Player();
   m_like->Show(player && !m_isCloseLikeBtn && !ActorHelper::IsSelfRoleId(player->RoleID));
   if (!player) return;
-  const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+  const PlayerRankDataMgr& rankings = PlayerRankData();
   const bool isLiked = rankings.IsLiked(m_rankListType, player->RoleID);
   const auto likes = rankings.GetRankLikeEntry(m_rankListType, player->RoleID);
   m_like->SetGray(isLiked);

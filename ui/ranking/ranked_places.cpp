@@ -70,7 +70,7 @@ void TellChapter(const Reached& reached, RankRowData& data) {
     chapter = ActorHelper::GetMaxNoPassChapterId(ResDef::LevelDifficultType::DifficultNormal,
                                                  ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
   }
-  const auto config = chapter == 0 ? nullptr : LevelCfgMgr::Instance().GetChapterCfg(chapter);
+  const auto config = chapter == 0 ? nullptr : LevelTables().GetChapterCfg(chapter);
   if (!config) return;
   data.Value = G::R(20200021, config->ChapterGroupID, config->ChapterNum, config->Name, row.SpecParam[1]);
 }

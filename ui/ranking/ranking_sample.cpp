@@ -32,14 +32,14 @@ void TellRanking() {
     player.SpecParamCnt = 1;
     player.SpecParam[0] = 123456;
   }
-  PlayerRankDataMgr::Instance().UpdataRankInfo(reply);
+  PlayerRankData().UpdataRankInfo(reply);
 
   auto likes = ProtoUtil::New<net::CSNotifyRankLikeData>();
   likes->RankTypeID = kFightValue;
   likes->LikeCnt = 1;
   likes->LikeList[0]->RoleIDList[0] = 20001;
   likes->LikeList[0]->Like = 218;
-  PlayerRankDataMgr::Instance().UpdataRankLikeInfo(likes);
+  PlayerRankData().UpdataRankLikeInfo(likes);
 }
 
 void TellRewards(int32_t rankType) {
@@ -51,7 +51,7 @@ void TellRewards(int32_t rankType) {
     band.MinRank = place;
     SampleRewards(place <= 3 ? 6 : 3)->CopyTo(band.BootyList);
   }
-  PlayerRankDataMgr::Instance().UpdateRewardRankCfg(config);
+  PlayerRankData().UpdateRewardRankCfg(config);
 }
 
 const WindowSample kSamples[] = {

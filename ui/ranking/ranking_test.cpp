@@ -49,7 +49,7 @@ struct Ranking : TestUI {
       player.BaseShowData[0]->RoleID = role;
       player.BaseShowData[0]->FightVal = 900;
     }
-    PlayerRankDataMgr::Instance().UpdataRankInfo(reply);
+    PlayerRankData().UpdataRankInfo(reply);
   }
 
   List<uint64_t> ShownRoles;
@@ -65,7 +65,7 @@ TEST_F(Ranking, OnePlaceHasAMedalAndManyHaveALabel) {
     band.MinRank = worst;
     band.BootyList->AwardItemCnt = worst;
   }
-  PlayerRankDataMgr::Instance().UpdateRewardRankCfg(config);
+  PlayerRankData().UpdateRewardRankCfg(config);
   Handle<CommRankRewardUI> window = Mgr().ShowWindow<CommRankRewardUI>();
   window->Init(kFightValue);
   EXPECT_FALSE(window->m_textTips->GetNode()->ActiveSelf());
@@ -157,7 +157,7 @@ TEST_F(Ranking, EachPlayerGetsOneLikeADay) {
   today->DataCnt = 1;
   today->DataList[0]->RankTypeID = kFightValue;
   today->DataList[0]->RoleIDList[0] = 20001;
-  PlayerRankDataMgr::Instance().UpdatePlayerRankLikeInfo(today);
+  PlayerRankData().UpdatePlayerRankLikeInfo(today);
   EXPECT_FALSE(like->Find("m_btnLike")->Get<Button>()->Interactable);
 }
 }  // namespace

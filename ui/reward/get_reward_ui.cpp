@@ -186,9 +186,8 @@ Routine GetRewardUI::InitRewardUI() {
 
 void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& data) {
   widget.Show(true);
-  auto plant = data->type == BootyItemType::BOOTY_ITEM_TYPE_PLANT
-                   ? PlantConfigMgr::Instance().GetPlantConfig(data->ItemId)
-                   : nullptr;
+  auto plant =
+      data->type == BootyItemType::BOOTY_ITEM_TYPE_PLANT ? PlantTables().GetPlantConfig(data->ItemId) : nullptr;
   // A player who owns the plant already gets pieces of it instead.
   Ref<PlantData> owned = plant && CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(data->ItemId) : nullptr;
   if (owned && owned->IsActive) {
@@ -215,7 +214,7 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   if (isBig) {
     widget.AddIconComponent(IconSys::IconType::BigReward);
   } else if (m_activityReward == ActivityRewardType::LuckWheel && features.GetFinalRewardID() != -1) {
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(features.GetFinalRewardID()));
+    auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(features.GetFinalRewardID()));
     if (goods && goods->AutoUse == 1) widget.SetFinalReward(goods);
   }
 }

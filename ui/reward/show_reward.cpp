@@ -30,7 +30,7 @@ bool HasShown(const net::CSBootyAwardList& awardList, bool bShowExp) {
 bool IsCelebrated(int32_t plantId) {
   Ref<PlantData> owned = CurPlayer()->PlantDataMgr->GetPlantData(plantId);
   if (owned && owned->IsNew()) return true;
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  auto plant = PlantTables().GetPlantConfig(plantId);
   return plant && (plant->Quality == COLOR_CHEN || plant->Quality == COLOR_RED);
 }
 
@@ -38,7 +38,7 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
   std::vector<int32_t> plants;
   for (int32_t i = 0; i < awardList.AwardItemCnt; ++i) {
     auto id = static_cast<uint32_t>(awardList.AwardItem[i]->AwardItemID);
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(id);
+    auto goods = ItemTables().GetGoodsConfig(id);
     if (!goods || goods->Func.FuncValue != GOODS_FUNCTYPE_SHOW_PLANT_CLIP) continue;
     if (IsCelebrated(goods->Func.ArrFuncParam[0])) plants.push_back(goods->Func.ArrFuncParam[0]);
   }

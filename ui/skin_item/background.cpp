@@ -10,7 +10,7 @@
 
 void SetBgFashion(Handle<Image> picture, uint32_t fashionId, RoleBodyType bodyType) {
   if (fashionId == 0) fashionId = FashionUIHelper::GetDefalutBgFashionID();
-  if (fashionId == 0 || !FashionConfigMgr::Instance().GetFashionConfig(fashionId)) return;
+  if (fashionId == 0 || !FashionTables().GetFashionConfig(fashionId)) return;
   auto row =
       ModelConfigMgr::Instance().GetFashionModelPairConfig(static_cast<ResDef::RoleBodyType>(bodyType), fashionId);
   if (row) UISpriteHelper::SetSprite(picture, row->Icon);

@@ -22,7 +22,7 @@ void FashionStarNode::RefreshStar(uint32_t fashionStar, bool isActive, bool isHi
       m_stars[i]->Show(isLit);
       continue;
     }
-    auto row = PlantConfigMgr::Instance().GetStarQualityCfg(isLit && isActive ? before + i + 1 : 0);
+    auto row = PlantTables().GetStarQualityCfg(isLit && isActive ? before + i + 1 : 0);
     if (row) m_stars[i]->SetStarIcon(row->StarIcon);
   }
 }

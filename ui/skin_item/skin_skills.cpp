@@ -45,7 +45,7 @@ void SkinSkillDetailWidget::InitWidget(Ptr<const ResDef::XianFaBaseConfig> baseC
   if (!baseCfg) return;
   m_goArrowImage->SetActive(true);
   m_imgTagDi->SetActive(false);
-  auto level = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(baseCfg->XianFaID, 1);
+  auto level = AoShuTables().GetAoShuLevelUpCfg(baseCfg->XianFaID, 1);
   if (level && BuildOf(static_cast<uint32_t>(level->BuildID))) {
     ShowSkill(static_cast<uint32_t>(level->BuildID), true);
   }

@@ -10,10 +10,10 @@
 #include "ui/style/house.h"
 
 void CommTitleWidget::Init(uint32_t titleID, bool isShowDiKuang, bool bindClickEvent) {
-  Init(HeadConfigMgr::Instance().GetTitleFrameCfg(titleID), isShowDiKuang, bindClickEvent);
+  Init(HeadTables().GetTitleFrameCfg(titleID), isShowDiKuang, bindClickEvent);
 }
 void CommTitleWidget::InitByActiveId(int32_t activeID, bool isShowDiKuang, bool bindClickEvent) {
-  Init(HeadConfigMgr::Instance().GetTitleConfigByActiveId(activeID), isShowDiKuang, bindClickEvent);
+  Init(HeadTables().GetTitleConfigByActiveId(activeID), isShowDiKuang, bindClickEvent);
 }
 
 void CommTitleWidget::Init(Ptr<const ResDef::TitleConfig> titleCfg, bool isShowDiKuang, bool bindClickEvent) {

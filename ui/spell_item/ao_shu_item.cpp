@@ -14,7 +14,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 
-static AoShuDataMgr& Spells() { return AoShuDataMgr::Instance(); }
+static AoShuDataMgr& Spells() { return AoShuData(); }
 
 void AoShuItemWidget::RegisterEvent() {
   RefreshOn<&AoShuItemWidget::RefreshRedPoint>(IAoShuUI_Event::OnAoShuDataUpdate,
@@ -50,7 +50,7 @@ void AoShuItemWidget::Init(Ptr<const ResDef::XianFaSlotConfig> slotCfg) {
   Ref<net::CSXianFaSlotEntry> slot = Spells().GetUnLockAoShuSlotEntry(static_cast<uint32_t>(m_slotID));
   m_isUnLock = static_cast<bool>(slot);
   m_aoShuBaseCfg = slot && slot->XianFaID != 0
-                       ? AoShuCfgMgr::Instance().GetAoShuBaseConfig(static_cast<int32_t>(slot->XianFaID))
+                       ? AoShuTables().GetAoShuBaseConfig(static_cast<int32_t>(slot->XianFaID))
                        : nullptr;
   RefreshRedPoint();
   bool isFilled = static_cast<bool>(m_aoShuBaseCfg);
@@ -136,6 +136,6 @@ void AoShuItemWidget::OnClickLocked(Handle<AoShuItemWidget>) {
   constexpr int32_t kByLevel = 1, kByChapter = 2;
   if (m_slotCfg->UnlockType == kByLevel) return ShowTip(20741001, m_slotCfg->UnlockCondition);
   if (m_slotCfg->UnlockType != kByChapter) return;
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(m_slotCfg->UnlockCondition);
+  auto chapter = LevelTables().GetChapterCfg(m_slotCfg->UnlockCondition);
   if (chapter) ShowTip(20741002, chapter->ChapterNum, chapter->Name);
 }

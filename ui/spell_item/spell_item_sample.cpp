@@ -17,12 +17,12 @@ void ShowSpells(CommonRuleUI& window) {
     return item;
   };
   float x = -160;
-  for (const auto& slot : AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs()) {
+  for (const auto& slot : AoShuTables().GetAllAoShuSlotCfgs()) {
     add(x, 270)->Init(slot);
     x += 160;
   }
   x = -160;
-  for (const auto& spell : AoShuDataMgr::Instance().GetCanShowAoShuCfgs()) {
+  for (const auto& spell : AoShuData().GetCanShowAoShuCfgs()) {
     add(x, 60)->Init(spell, true, false, true);
     add(x, -150)->Init(spell, false, false, true);
     add(x, -360)->Init(spell, 1);

@@ -37,7 +37,7 @@ struct SpellItemTest : TestUI {
     told->XianFaSlotList[0]->SlotID = 1;
     told->XianFaSlotList[0]->XianFaID = 1;
     told->XianFaSlotList[1]->SlotID = 2;
-    AoShuDataMgr::Instance().UpdateAoShuData(told);
+    AoShuData().UpdateAoShuData(told);
     Item = Mgr().ShowWindow<SpellWindow>()->CreateWidgetByType<AoShuItemWidget>();
   }
   void OnNew(Ptr<const ResDef::XianFaBaseConfig> spell) { New = spell->XianFaID; }
@@ -48,9 +48,7 @@ struct SpellItemTest : TestUI {
     bag->ItemData[0]->StackCnt = bag->ItemData[0]->ItemType = 1;
     CurPlayer()->EquipData->UpdateBagItemData(*bag);
   }
-  static Ptr<const ResDef::XianFaBaseConfig> Spell(int32_t id) {
-    return AoShuCfgMgr::Instance().GetAoShuBaseConfig(id);
-  }
+  static Ptr<const ResDef::XianFaBaseConfig> Spell(int32_t id) { return AoShuTables().GetAoShuBaseConfig(id); }
 
   ScriptedConnection Server;
   Handle<AoShuItemWidget> Item;
@@ -58,7 +56,7 @@ struct SpellItemTest : TestUI {
 };
 
 TEST_F(SpellItemTest, ASlotIsFilledFreeOrLocked) {
-  const auto& slots = AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs();
+  const auto& slots = AoShuTables().GetAllAoShuSlotCfgs();
   struct Case {
     size_t Slot;
     uint32_t Spell;

@@ -74,13 +74,13 @@ Color UICommonCfg::GetDarkGreenBgTextColor(bool isEnough) {
 std::string UICommonCfg::GetRichIconName(std::string_view spriteName) { return Format("[icon_{0}]", spriteName); }
 
 std::string UICommonCfg::GetCurrencyIconName(CurrencyType currencyType, bool isRichText) {
-  Ptr<const ResDef::CurrencyTypeConfig> row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currencyType));
+  Ptr<const ResDef::CurrencyTypeConfig> row = ItemTables().GetCurrencyTypeCfg(ToInt(currencyType));
   if (!row) return "";
   return isRichText ? GetRichIconName(row->Icon) : row->Icon;
 }
 
 std::string UICommonCfg::GetCurrencyName(CurrencyType currencyType) {
-  Ptr<const ResDef::CurrencyTypeConfig> row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currencyType));
+  Ptr<const ResDef::CurrencyTypeConfig> row = ItemTables().GetCurrencyTypeCfg(ToInt(currencyType));
   if (row) return row->CurrencyName;
   switch (currencyType) {
     case CurrencyType::CURRENCY_STMA: return G::R(20010089);
@@ -143,6 +143,6 @@ float UICommonCfg::GetSliderProgressValue(int32_t curOwnVal, std::span<const int
 
 float UICommonCfg::GetPlantViewSafeScale(int32_t plantID, float curSize) {
   constexpr float kDesignSize = 160;
-  Ptr<const ResDef::PlantViewConfig> view = PlantConfigMgr::Instance().GetPlantViewConfig(plantID);
+  Ptr<const ResDef::PlantViewConfig> view = PlantTables().GetPlantViewConfig(plantID);
   return view ? curSize / kDesignSize * view->SafeScale : 1;
 }

@@ -143,7 +143,7 @@ std::string UICommonCfg::GetSexIcon(int32_t bodyType) { return Pick(bodyType, 1,
 std::string UICommonCfg::GetEquipStarImageName(const Ref<ItemInfo>& info, bool isMin, bool isNext) {
   constexpr const char* kNone = "role_icon_jx_1";
   if (!info || info->EquipStarLv() == 0) return kNone;
-  if (!isMin && !isNext) return ItemConfigMgr::Instance().GetEquipStarSuitIcon(info->EquipStarLv());
+  if (!isMin && !isNext) return ItemTables().GetEquipStarSuitIcon(info->EquipStarLv());
   auto suit = isNext ? info->GetEquipNextStarLvSuitConfig() : info->GetEquipMinStarLvSuitConfig();
   return suit ? suit->Icon : kNone;
 }

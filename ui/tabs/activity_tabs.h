@@ -3,7 +3,7 @@
 //
 //   constexpr ActivityTab kTabs[] = {
 //       {.Page = 1, .Function = FuncType::FUNC_TYPE_SIGN, .Activity = ActivityType::ACTIVITY_TYPE_CYCLE_LOGIN_ACT,
-//        .Bind = &BindPage<SevenDayLoginPage>, .IsRed = [] { return WelfareDataMgr::Instance().NeedCycleLoginRed;
+//        .Bind = &BindPage<SevenDayLoginPage>, .IsRed = [] { return WelfareData().NeedCycleLoginRed;
 //        }},
 //       ...};
 //

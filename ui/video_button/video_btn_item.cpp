@@ -21,7 +21,7 @@ void VideoBtnItem::InitPlantData(const Ref<PlantData>& plantData) {
   UpdateUI();
 }
 void VideoBtnItem::InitGoodsID(int32_t goodID, List<int32_t> skillIdList) {
-  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(goodID));
+  auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(goodID));
   if (goods) InitVideoPath(goods->VideoPath, std::move(skillIdList));
 }
 void VideoBtnItem::InitVideoPath(std::string_view videoPath, List<int32_t> skillIdList) {

@@ -30,8 +30,8 @@ namespace {
 using namespace BattleCore;
 
 struct BoardView : testing::Test {
-  MapGridItemMgr& board = MapGridItemMgr::Instance();
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  MapGridItemMgr& board = BattleBoard();
+  BattleCoreSys& core = ShownBattle();
 
   static void SetUpTestSuite() {
     console::SetPrinting(false);
@@ -40,7 +40,7 @@ struct BoardView : testing::Test {
     RegisterEffectParts();
     for (const char* folder : {"client/battle/board", "client/effect"}) Layouts::AddFolder(folder);
     VqResources::RegistImp(new ResourcesImp);
-    MapGridItemMgr::Instance().OnInit();
+    BattleBoard().OnInit();
   }
   BoardView() {
     LogInRole();

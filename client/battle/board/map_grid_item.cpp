@@ -67,7 +67,7 @@ void MapGridItem::ShowMergeSuccEffect() {
 }
 
 void MapGridItem::SetGridState(uint32_t state, bool isNew) {
-  const auto row = state != 0 ? LevelCfgMgr::Instance().GetMapGridStateConfig(state) : nullptr;
+  const auto row = state != 0 ? LevelTables().GetMapGridStateConfig(state) : nullptr;
   const bool isShown = row && !row->UnActivateIcon.empty();
   Show(kState, isShown);
   if (!isShown || !Part(kState)) return;

@@ -111,7 +111,7 @@ void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
 // In a duel the two halves of the board look different.
 MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const BattlePlayer& player,
                                                   bool isMirrored) {
-  const auto row = LevelCfgMgr::Instance().GetMapCfg(ShownBattle().GetStartParam()->m_mapID);
+  const auto row = LevelTables().GetMapCfg(ShownBattle().GetStartParam()->m_mapID);
   Items items(static_cast<size_t>(map.GetAllBattleZoneGridCnt()));
   int32_t start = 0;
   for (int32_t zone = 0; row && zone < map.GetBattleZoneCnt(); ++zone) {

@@ -25,7 +25,7 @@ MapGridItemVisual::MapGridItemVisual(const BattleCore::MapGridEntity& entity)
     : m_entity(entity),
       m_pos(BattleCoreUtil::ToPlace(
           entity.Context().logic->GetMapInfo().GridIdxToWorldPos(entity.GridIdx(), entity.Player().FlipY))),
-      m_gridStateCfg(LevelCfgMgr::Instance().GetMapGridStateConfig(static_cast<uint32_t>(entity.GridState()))) {
+      m_gridStateCfg(LevelTables().GetMapGridStateConfig(static_cast<uint32_t>(entity.GridState()))) {
   ShowOnCell(entity.NewGrid());
   CreateEffect();
 }

@@ -87,7 +87,7 @@ class Collector {
     if (!gem) return;
     Build(gem->BuildID);
     Buff(gem->BuffID);
-    const auto linked = ItemConfigMgr::Instance().GetGemBaseConfig(id);
+    const auto linked = ItemTables().GetGemBaseConfig(id);
     if (!linked) return;
     for (uint32_t skill : linked->LinkSkill) Skill(skill);
   }
@@ -106,7 +106,7 @@ class Collector {
   }
 
   void Plant(int32_t id) {
-    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
+    const auto plant = PlantTables().GetPlantConfig(id);
     if (!plant) return;
     Skill(static_cast<uint32_t>(plant->SkillId));
     Buff(plant->BuffID);
@@ -117,7 +117,7 @@ class Collector {
   // The icon models that are shown for a plant: its own, and those of its view.
   std::vector<uint32_t> PlantIcons(const ResDef::PlantConfig& plant) {
     const int32_t viewId = plant.ViewID != 0 ? plant.ViewID : plant.PlantID;
-    const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(viewId);
+    const auto view = PlantTables().GetPlantViewConfig(viewId);
     std::vector<uint32_t> models;
     if (!view) return models;
     for (const auto& look : view->ViewInfo) {
@@ -140,7 +140,7 @@ class Collector {
   // Answers the fashion's model, and collects its skill.
   uint32_t Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
     if (id == 0) id = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(plain));
-    const auto fashion = id != 0 ? FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
+    const auto fashion = id != 0 ? FashionTables().GetFashionConfig(id) : nullptr;
     if (!fashion) return 0;
     Skill(fashion->RelationSkillID);
     Build(fashion->BuildID);
@@ -201,7 +201,7 @@ class Collector {
 };
 
 void CollectMap(Collector& collect, uint32_t mapId) {
-  const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
+  const auto map = LevelTables().GetMapCfg(mapId);
   if (!map) return;
   collect.Path(map->MapResPath);
   collect.Icon(map->GridIcon);
@@ -239,8 +239,8 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
                                         9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
   for (uint32_t effect : kOfMergeBoard) collect.Effect(effect);
   CollectMap(collect, start.m_mapID);
-  for (const auto& level : PlantConfigMgr::Instance().GetMergeLvIconConfigs()) collect.Icon(level->IconName);
-  for (const auto& item : PlantConfigMgr::Instance().GetNotNeedPickItems()) collect.PlantIcons(*item);
+  for (const auto& level : PlantTables().GetMergeLvIconConfigs()) collect.Icon(level->IconName);
+  for (const auto& item : PlantTables().GetNotNeedPickItems()) collect.PlantIcons(*item);
   for (const BattleCore::LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID))
     collect.Monster(wave->MonsterID);
   for (const BattlePlayerCreateParam& player : start.m_battlePlayerCreateParam) CollectPlayer(collect, player);

@@ -38,7 +38,7 @@ void BattleDataMgr::SetLevel(uint32_t levelId, uint32_t mapId) {
     if (!row) VqLogger::Fatal(missing, id);
     return row;
   };
-  const BattleCore::LevelCfgMgr& levels = BattleCoreSys::Instance().Config().Level;
+  const BattleCore::LevelCfgMgr& levels = ShownBattle().Config().Level;
   LevelBaseCfg =
       found(levels.GetLevelBaseCfg(levelId), "[EnterBattle] get levelBaseConfig failed. levelId:{0}", levelId);
   GameEvent::Get<IBattleLogicEvent>().OnBattleProcessChg();
@@ -57,18 +57,17 @@ BattleCore::LevelLogicType BattleDataMgr::LevelLogicType() const {
 }
 const BattleCore::GamePlayBattleConfig* BattleDataMgr::GamePlayBattleCfg() const {
   if (!ChapterCfg) return nullptr;
-  return BattleCoreSys::Instance().Config().Level.GetGamePlayBattleConfg(ChapterCfg->ChapterType,
-                                                                         ChapterCfg->ChallengeID);
+  return ShownBattle().Config().Level.GetGamePlayBattleConfg(ChapterCfg->ChapterType, ChapterCfg->ChallengeID);
 }
 
 Ptr<const ResDef::ChapterConfig> BattleDataMgr::ShownChapter() const {
-  return ChapterCfg ? LevelCfgMgr::Instance().GetChapterCfg(ChapterCfg->ChapterID) : nullptr;
+  return ChapterCfg ? LevelTables().GetChapterCfg(ChapterCfg->ChapterID) : nullptr;
 }
 Ptr<const ResDef::LevelBaseConfig> BattleDataMgr::ShownLevel() const {
-  return LevelBaseCfg ? LevelCfgMgr::Instance().GetLevelBaseCfg(LevelBaseCfg->LevelID) : nullptr;
+  return LevelBaseCfg ? LevelTables().GetLevelBaseCfg(LevelBaseCfg->LevelID) : nullptr;
 }
 Ptr<const ResDef::LevelMapConfig> BattleDataMgr::ShownMap() const {
-  return LevelMapCfg ? LevelCfgMgr::Instance().GetMapCfg(LevelMapCfg->MapID) : nullptr;
+  return LevelMapCfg ? LevelTables().GetMapCfg(LevelMapCfg->MapID) : nullptr;
 }
 
 StartLevelParam BattleDataMgr::GenStartLevelParam() const {
@@ -107,7 +106,7 @@ bool BattleDataMgr::IsFlipYByPlayerIdx(int32_t idx) const {
 bool BattleDataMgr::HasWaveWarning(uint32_t kind) const {
   if (!LevelBaseCfg) return false;
   for (const BattleCore::LevelWaveConfig* wave :
-       BattleCoreSys::Instance().Config().Level.GetLevelWaves(LevelBaseCfg->LevelID)) {
+       ShownBattle().Config().Level.GetLevelWaves(LevelBaseCfg->LevelID)) {
     if (wave->WaveWarning == kind) return true;
   }
   return false;

@@ -25,7 +25,7 @@ using ResDef::ChapterType;
 namespace {
 
 const BattleDataMgr& Data() { return BattleSys::Instance().DataMgr; }
-LevelCfgMgr& Rows() { return LevelCfgMgr::Instance(); }
+LevelCfgMgr& Rows() { return LevelTables(); }
 
 Vec3 PlaceOf(const ResDef::Pos& pos) { return {pos.X, 0, pos.Y}; }
 
@@ -57,8 +57,7 @@ Ptr<const ResDef::LevelWaveConfig> WaveOfShownBoss() {
 }
 
 uint8_t AlphaOfLeagueBoss() {
-  const int32_t percent =
-      LeagueConfigMgr::Instance().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::LeagueBossModelAlpha);
+  const int32_t percent = LeagueTables().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::LeagueBossModelAlpha);
   return static_cast<uint8_t>(std::clamp(percent, 0, 100) * 255 / 100);
 }
 

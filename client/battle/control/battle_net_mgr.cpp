@@ -103,7 +103,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
 }
 
 Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   if (!Sys().IsRunningBattle()) return nullptr;
   Request<net::CSLevelFinStageReq> request;
   request->IsFin = isFinish;
@@ -236,7 +236,7 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
   if (!Talk().OnChapterOver(notify->Chapter->ChapterID, DeedsIn(*notify))) return;
   if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
   Sys().Offers.ForgetPaid();
-  BattleCoreSys::Instance().FinishBattleByServer();
+  ShownBattle().FinishBattleByServer();
   Sys().OnBattleFinish(notify);
 }
 

@@ -27,22 +27,22 @@ static bool IsRevivalInVain() {
 
 void BattleOffers::ShowReliveUI() {
   if (!BattleSys::Instance().IsInBattle()) return;
-  if (BattleCoreSys::Instance().IsTraceReadyStatus() || IsRevivalInVain()) return TryRelive(0);
+  if (ShownBattle().IsTraceReadyStatus() || IsRevivalInVain()) return TryRelive(0);
   GameEvent::Get<IBattleUI>().ShowReliveUI();
 }
 
 void BattleOffers::TryRelive(int32_t reliveType) {
-  BattleCoreSys::Instance().RelivePlayer(reliveType);
+  ShownBattle().RelivePlayer(reliveType);
   GameEvent::Get<IBattleUI>().CloseReliveUI();
 }
 
 void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
   if (m_playerIsCtrlMerge && !isDragging) m_lastCtrlEndTime = Clock::Time();
   m_playerIsCtrlMerge = isDragging;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (player && player->Draging != isDragging &&
       BattleSys::Instance().DataMgr.LevelLogicType() != BattleCore::LevelLogicType::ThreeStar) {
-    BattleCoreSys::Instance().DragStage(isDragging);
+    ShownBattle().DragStage(isDragging);
   }
 }
 
@@ -72,7 +72,7 @@ bool BattleOffers::IsBusy() const {
 // How often the player has had this in the present battle.
 static int32_t CountOf(BattleOffers::Paid what) {
   constexpr auto kDrawnAnew = BattleCore::BattleParamFuncIdDef::StartRandomSkillCnt;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player) return 0;
   return what == BattleOffers::Paid::Revival ? player->ReliveNum
                                              : BattleCore::GetReRandSkillCnt(*player, ToInt(kDrawnAnew));
@@ -90,19 +90,19 @@ bool BattleOffers::IsDue(Paid what) const {
 // In a team the battle goes on meanwhile, and may have closed the window: then the player is revived from here.
 void BattleOffers::OnPaid(const BattlePayments::Purchase& bought) {
   Talk().Payments().OnPaid(bought);
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (player && player->IsDied() && IsDue(Paid::Revival) && !IsOpen("BattleReliveUI")) TryRelive(kRevive);
 }
 
 bool BattleOffers::MayLearn() const {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   if (!player || core.IsCurrBattleFinish()) return false;
   return !player->IsDied() || core.IsTeamBattle();
 }
 
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   // A new level tells of the open offer again. If it was answered meanwhile, any answer brings the next offer.
   if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
@@ -130,7 +130,7 @@ void BattleOffers::OnUpdate() {
   m_putOff.erase(m_putOff.begin());
   if (!MayLearn()) return;
   const BattleCore::RandomBuildNormalData* offer =
-      BattleCoreSys::Instance().GetCurBattlePlayer()->m_randomBuildCtrl->GetSkillData(gid);
+      ShownBattle().GetCurBattlePlayer()->m_randomBuildCtrl->GetSkillData(gid);
   if (!offer) return;  // the player has answered the offer meanwhile
   if (offer->SelectSkillType == static_cast<int32_t>(BattleCore::SelectSkillType::DropBox)) {
     GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(offer);

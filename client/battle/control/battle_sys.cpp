@@ -57,7 +57,7 @@ bool BattleSys::IsInOther(int32_t chapterId) const {
   const auto level = DataMgr.LevelBaseCfg;
   return (IsRunningBattle() || m_loading.IsRunning()) && level && level->ChapterID != chapterId;
 }
-bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
+bool BattleSys::IsInBattle() const { return !ShownBattle().IsCurrBattleFinish(); }
 
 // Carries out what BattleTalk has answered to news from the server or the player.
 void BattleSys::Do(BattleTalk::Next next) {
@@ -145,8 +145,8 @@ Routine BattleSys::LoadStage(BattleSys* self, bool isRelay) {
   co_await NextFrame();
   co_await NextFrame();
   ShowProgress(40);
-  BattleCorePreCache::SyncPreloadAsset(BattleCorePreCache::CollectPreloadList(BattleCoreSys::Instance().Config(),
-                                                                              self->DataMgr.GenStartLevelParam()));
+  BattleCorePreCache::SyncPreloadAsset(
+      BattleCorePreCache::CollectPreloadList(ShownBattle().Config(), self->DataMgr.GenStartLevelParam()));
   ShowProgress(70);
   GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
   self->DoStartLevel(relay);
@@ -176,7 +176,7 @@ void BattleSys::BeginEnterLevel() {
 // What belongs to the chapter stays.
 void BattleSys::LeaveLastStage() {
   m_levelBuilder.OnLeaveForNextStage();
-  BattleCoreSys::Instance().DestroyBattle();
+  ShownBattle().DestroyBattle();
   Speed.ReCalcTimeScale();
 }
 
@@ -186,14 +186,14 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
       DataMgr.LevelBaseCfg->LevelID, DataMgr.LevelMapCfg->MapID, DataMgr.GetCurStage(), relay.m_client != nullptr,
       DataMgr.GetPlayerCnt());
   m_levelBuilder.EnterBattle(DataMgr.IsSelfFlipY(), DataMgr.LevelMapCfg->BattleCenter.Y.AsFloat());
-  BattleCoreSys::Instance().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
+  ShownBattle().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
   m_levelBuilder.CreateLevelObj(DataMgr.LevelMapCfg->MapID);
   Talk().OnStageLoaded();
 }
 
 // Waits for the other players for a while. If one never comes, the player sees the battle, and can leave it.
 bool BattleSys::IsWaitingForOthers(double patience) const {
-  const bool mayWait = BattleCoreSys::Instance().IsTraceReadyStatus() || Clock::UnscaledTime() < patience;
+  const bool mayWait = ShownBattle().IsTraceReadyStatus() || Clock::UnscaledTime() < patience;
   return mayWait && m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady();
 }
 
@@ -223,7 +223,7 @@ void BattleSys::StopBattle(bool fromFightFailed) {
   EndStage();
   Do(Talk().Stop(fromFightFailed));
   if (!Talk().IsAwaitingResult()) return;
-  BattleCoreSys::Instance().FinishBattleByServer();
+  ShownBattle().FinishBattleByServer();
   Offers.ForgetDrag();
 }
 
@@ -241,7 +241,7 @@ void BattleSys::LeaveNextStage() {
 
 // A replay (visit mode) has no result for the server.
 void BattleSys::ReqBattleFin(bool isBattleEnd) {
-  if (BattleCoreSys::Instance().IsVisitMode()) return;
+  if (ShownBattle().IsVisitMode()) return;
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
   if (sent) return Talk().OnResultTold(sent, Clock::UnscaledTime());
   if (IsRunningBattle()) EndFailedBattle();
@@ -261,7 +261,7 @@ void BattleSys::OpenNextStage() {
 void BattleSys::OnUpdate() {
   m_relayMgr.Update();
   Offers.OnUpdate();
-  if (CurBattleState() == ClientBattleState::InBattle && BattleCoreSys::Instance().HasFailed()) EndFailedBattle();
+  if (CurBattleState() == ClientBattleState::InBattle && ShownBattle().HasFailed()) EndFailedBattle();
   const bool hasLine = GameClient::Instance().IsEntered();
   if (!hasLine) Talk().OnLineIsAway();
   if (Talk().IsAwaiting() && hasLine) ResendLateRequest();
@@ -367,7 +367,7 @@ void BattleSys::LeaveBattle(const Leaving& leaving) {
   EndStage();  // this may close a loading window: the one that leads home opens only after it
   BattleNetMgr::Instance().ForgetStage();
   if (!leaving.keepsWindows) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
-  BattleCoreSys::Instance().DestroyBattle();
+  ShownBattle().DestroyBattle();
   m_levelBuilder.OnDestroy();
   Speed.ReCalcTimeScale();
   if (leaving.jumpToMain) {
@@ -406,7 +406,7 @@ void InGame_battle_control() {
   features.IsRunningBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
   features.IsInBattle = [] { return BattleSys::Instance().IsInBattle(); };
   features.HasPickedPlant = [](int32_t plantId) {
-    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
     return !player || player->m_plantMgr->CheckGoIntoBattlePlant(plantId);
   };
   features.PauseBattle = [](BattleHold who, bool isPaused) {
@@ -420,7 +420,7 @@ void InGame_battle_control() {
             : BattleNetMgr::Instance().StartChapterReq({.id = chapterId});
   };
   features.ReplacingBuild = [](int32_t buildId) {
-    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
     if (!player) return buildId;
     return static_cast<int32_t>(player->m_affixDataMgr->GetReplaceBuild(static_cast<uint32_t>(buildId)));
   };

@@ -70,7 +70,7 @@ constexpr int32_t kChapter = 902;
 struct BattleFlow : testing::Test {
   static inline ScriptedConnection& server = *new ScriptedConnection;  // made before GameClient is first used
   BattleSys& sys = BattleSys::Instance();
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   std::string heard;
   std::pair<double, Delegate<void()>> loading;  // when the window covers the screen, and who waits for that
   std::optional<BattleCore::TestRelay> relay;   // for team battles; stays until the battle was left

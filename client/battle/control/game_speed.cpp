@@ -27,7 +27,7 @@ void GameSpeed::BeginStage() {
 
 int32_t GameSpeed::MaxSpeedLv() const {
   constexpr uint32_t kSpeedCard = 1;
-  return MonthlyCardDataMgr::Instance().HaveBuyYueKa(kSpeedCard) ? 3 : 2;
+  return MonthlyCards().HaveBuyYueKa(kSpeedCard) ? 3 : 2;
 }
 
 void GameSpeed::SetGameSpeedLv(int32_t level, bool save) {
@@ -61,7 +61,7 @@ float GameSpeed::GetFinalTimeScale(int32_t level) const {
 // Between two fights, while the merge board is put back, time runs as usual.
 void GameSpeed::ReCalcTimeScale() {
   if (!BattleSys::Instance().IsInBattle()) return Clock::SetScale(1);
-  const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* logic = ShownBattle().Logic();
   if (!m_pauses.empty() || m_reqPause4Relive) {
     Clock::SetScale(0);
   } else {
@@ -86,7 +86,7 @@ void BattlePause::LetGo() {
 }
 
 void GameSpeed::PauseGame4Relive(bool pause) {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (core.GetCurBattleLevelLogicType() == BattleLevelLogicType::TeamworkType && core.IsMultiPlayerBattle())
     return;
   m_reqPause4Relive = pause;

@@ -25,7 +25,7 @@ void InPutSys::OnRelease(Vec2) { GameEvent::Get<ICommLogicEvent>().OnTouchDragEn
 
 void InPutSys::OnUpdate() {
   const bool walks = BattleSys::Instance().IsInBattle() &&
-                     BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::CobrandDrift;
+                     ShownBattle().GetCurBattleLevelLogicType() == BattleLevelLogicType::CobrandDrift;
   Vec2 direction;
   if (walks && MoveCtrlUI(direction)) {
     StartMoveToScreenDir(direction);
@@ -43,16 +43,16 @@ void InPutSys::PressKeys() {
 }
 
 void InPutSys::HeroStopManualMove() {
-  BattleCoreSys::Instance().SetRuntimeInput(false, {});
+  ShownBattle().SetRuntimeInput(false, {});
   GameEvent::Get<IBattleLogicEvent>().StopMove();
 }
 
 // Turns the direction on the screen into one on the ground: the camera may be turned around.
 void InPutSys::StartMoveToScreenDir(Vec2 direction) {
   const Handle<Camera> camera = UISys::Instance().WorldCamera;
-  if (!camera) return BattleCoreSys::Instance().SetRuntimeInput(false, {});
+  if (!camera) return ShownBattle().SetRuntimeInput(false, {});
   const Vec3 right = camera->GetNode()->WorldRotation() * Vec3(1, 0, 0);
   const Vec3 way(right.x * direction.x - right.z * direction.y, right.z * direction.x + right.x * direction.y);
-  BattleCoreSys::Instance().SetRuntimeInput(true, Normalized(way).XY());
+  ShownBattle().SetRuntimeInput(true, Normalized(way).XY());
   GameEvent::Get<IBattleLogicEvent>().StartMove();
 }

@@ -51,23 +51,23 @@ void LevelBuilder::CreateLevelObj(uint32_t mapId) {
   root->Layer = GameLayer::EffectLayer;
   if (!m_mapObj || m_mapId != mapId) {
     VqResources::DestroyObject(m_mapObj);
-    const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
+    const auto map = LevelTables().GetMapCfg(mapId);
     if (map) m_mapObj = VqResources::AllocGameObject(map->MapResPath, root.Get());
     m_mapId = mapId;
   }
-  MapGridItemMgr::Instance().CreateLevelMapGrid();
+  BattleBoard().CreateLevelMapGrid();
 }
 
 void LevelBuilder::OnLeaveForNextStage() {
   ActorManager::Instance().MakeFakeDisplay();
-  MapGridItemMgr::Instance().MakeFakeDisplay();
+  BattleBoard().MakeFakeDisplay();
   EffectSys::Instance().ClearDurEffect();
 }
 
 void LevelBuilder::OnDestroy() {
   VqResources::DestroyObject(m_mapObj);
-  MapGridItemMgr::Instance().DestroyAll();
-  MapGridItemMgr::Instance().FreeAllFakeDisplay();
+  BattleBoard().DestroyAll();
+  BattleBoard().FreeAllFakeDisplay();
   ActorManager::Instance().FreeAllFakeDisplay();
   EffectSys::Instance().ClearDurEffect();
   DamageTipsMgr::Instance().OnLeaveBattle();

@@ -35,9 +35,7 @@ using Tell = void (*)(const VisualParam& param);
 bool IsSelf(uint64_t role) { return CurPlayer() && CurPlayer()->roleid == role; }
 bool IsSelf(const VisualParam& param) { return IsSelf(static_cast<uint64_t>(param.Number())); }
 // Whether nobody looks on: the client catches up with a running battle, or shows a replay.
-bool IsUnattended() {
-  return BattleCoreSys::Instance().IsTraceReadyStatus() || BattleCoreSys::Instance().IsVisitMode();
-}
+bool IsUnattended() { return ShownBattle().IsTraceReadyStatus() || ShownBattle().IsVisitMode(); }
 
 template <class Interface, class... A>
 void Send(void (Interface::*event)(A...) const, A... values) {
@@ -117,7 +115,7 @@ void PlantCount(const VisualParam& param) {
 }
 void PlayFightMusic() {
   constexpr int32_t kFight = 3, kWorldBoss = 6;
-  const BattleLevelLogicType type = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const BattleLevelLogicType type = ShownBattle().GetCurBattleLevelLogicType();
   const bool isWorldBoss =
       type == BattleLevelLogicType::WorldBossType || type == BattleLevelLogicType::CrossWorldBossType;
   AudioSys::GameMgr().PlayBmg(isWorldBoss ? kWorldBoss : kFight);
@@ -132,7 +130,7 @@ void Stage(const VisualParam& param) {
   BattleSys::Instance().MapEffMgr.DisplayMapSceneItemEffect();
 }
 void RelaySpeed(const VisualParam&) {
-  BattleCoreSys::Instance().OnRelaySpeedChange();
+  ShownBattle().OnRelaySpeedChange();
   BattleSys::Instance().Speed.ReCalcTimeScale();
 }
 void Relive(const VisualParam& param) {
@@ -154,7 +152,7 @@ void SkillBoxCreated(const VisualParam& param) {
 }
 void SkillBoxDropped(const VisualParam& param) {
   const auto& box = param.Record<BattleCore::LearnSkillBoxParam>();
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (core.IsCurrBattleFinish() || IsUnattended() || !core.GetPlayerById(box.playerId)) return;
   BattleSys::Instance().Offers.OnGetBoxSkill(box, IsSelf(box.playerId));
 }

@@ -16,7 +16,7 @@
 #include "ui/window/test_ui.h"
 
 struct TestBattle : TestUI {
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   LevelBuilder level;
 
   void SetUp() override {

@@ -36,7 +36,7 @@ namespace {
 using namespace BattleCore;
 
 struct BattleHost : testing::Test {
-  BattleCoreSys& host = BattleCoreSys::Instance();
+  BattleCoreSys& host = ShownBattle();
   TestLog log;
   StartLevelParam start = GardenLevel({1, 2});
 

@@ -4,7 +4,6 @@
 
 const RowList<ResDef::FetterBuffShowConfig>& GetCurBattleFetterBuffShowCfgs() {
   constexpr int32_t kCommon = 1, kHard = 10;
-  const bool isHard =
-      BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::TeamHellType;
+  const bool isHard = ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::TeamHellType;
   return BattleConfigMgr::Instance().GetFetterBuffShowCfgs(isHard ? kHard : kCommon);
 }

@@ -28,7 +28,7 @@ Ref<net::CSLevelVerifyBattleReq> RequestOf(const net::CSLevelFinStageClientData&
   const auto request = ProtoUtil::New<net::CSLevelVerifyBattleReq>();
   const net::CSBattleLevelStartParam& start = *data.StartParam;
   request->RoleID = start.PlayerData[0]->RoleID;
-  if (const auto* level = BattleCoreSys::Instance().Config().Level.GetLevelBaseCfg(start.LevelID)) {
+  if (const auto* level = ShownBattle().Config().Level.GetLevelBaseCfg(start.LevelID)) {
     request->Chapter->ChapterID = level->ChapterID;
     request->Chapter->Difficult = level->Difficult;
     request->Stage = level->Stage;
@@ -71,7 +71,7 @@ std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
 }
 
 std::string SaveCurBattleRecord(const std::string& folder) {
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   if (core.IsVisitMode() || (core.CurrentBattle() && core.CurrentBattle()->Context().IsSkillEditor)) return {};
   const auto data = ProtoUtil::New<net::CSLevelFinStageClientData>();
   return core.FillClientData(*data) ? WriteRecord(*data, folder) : "";

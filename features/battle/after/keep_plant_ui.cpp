@@ -37,7 +37,7 @@ bool IsHighPiece(BattleItemData& plant) { return !plant.IsPlant() && plant.Graph
 struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {
-    m_context.cfg = &BattleCoreSys::Instance().Config();
+    m_context.cfg = &ShownBattle().Config();
     m_rectContainer->Get<Clips>()->OnEvent.Add<&KeepBattlePlantUI::OnHit>(this);
   }
   void RegisterEvent() override {
@@ -185,7 +185,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
   void OnMonthlyDataChange() {
     constexpr uint32_t kGreatCard = 2;
     if (!m_animDone) return;
-    const bool hasCard = MonthlyCardDataMgr::Instance().HaveBuyYueKa(kGreatCard);
+    const bool hasCard = MonthlyCards().HaveBuyYueKa(kGreatCard);
     m_btnGetMore->SetActive(hasCard);
     const bool areCardsSold = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD);
     m_btnGoMonthCard->SetActive(!hasCard && areCardsSold);

@@ -14,7 +14,7 @@ float HeightOf(const GameActor& actor) { return actor.Entity().ConfigData.Runtim
 
 void MonsterStealingItem::Init(const BattleCore::PlantCreateParam& plant, float stealingTime) {
   m_stealingTime = stealingTime;
-  const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plant.m_plantID);
+  const auto view = PlantTables().GetPlantViewConfig(plant.m_plantID);
   if (view) {
     const int32_t level = plant.m_mergeLv - 1;
     const bool isKnown = level >= 0 && level < view->ViewInfo.Count();

@@ -90,9 +90,9 @@ void PlayerGetSkillBoxWidget::OnShowGetSkillBoxSkipAnim(const BattleCore::LearnS
 // Each player numbers his boxes by himself, so every client takes only the box of its own player.
 Routine PlayerGetSkillBoxWidget::Skip(PlayerGetSkillBoxWidget* self, Box box) {
   co_await NextFrame();
-  const BattleCoreSys& battle = BattleCoreSys::Instance();
+  const BattleCoreSys& battle = ShownBattle();
   if (battle.CurrentBattle() && battle.IsCurrBattleFinish()) co_return;
-  if (self->m_gameActor && self->m_gameActor->IsSelf()) BattleCoreSys::Instance().LearnAllRandomSkill(box.gid);
+  if (self->m_gameActor && self->m_gameActor->IsSelf()) ShownBattle().LearnAllRandomSkill(box.gid);
   if (!self->IsAlive() || !self->m_playedGId.insert(box.gid).second) co_return;
   if (box.place) {
     self->StartCoroutine("SkillBoxFly", Fly(self, std::move(box)));

@@ -104,7 +104,7 @@ void AoShuSkillItem::Init(int32_t aoShuId) {
 }
 
 void AoShuSkillItem::ShowIcon() {
-  const auto level = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(m_entry.AoShuID, m_entry.Level);
+  const auto level = AoShuTables().GetAoShuLevelUpCfg(m_entry.AoShuID, m_entry.Level);
   const auto build =
       level ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(level->BuildID)) : nullptr;
   if (build) m_imgIcon->SetSprite(build->Icon);

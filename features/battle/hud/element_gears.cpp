@@ -31,9 +31,9 @@ ElementOfChapter GetElementOfChapter() {
     }
     default: break;
   }
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   const int32_t first = player ? GetFirstBasePlantId(*player) : 0;
-  const auto row = first != 0 ? PlantConfigMgr::Instance().GetPlantConfig(first) : nullptr;
+  const auto row = first != 0 ? PlantTables().GetPlantConfig(first) : nullptr;
   return {.element = row ? static_cast<int32_t>(row->MagicType) : 0};
 }
 

@@ -25,8 +25,7 @@ std::vector<uint32_t> BuildIds(const BattleUIStatData& stats, const BattlePlayer
   for (const BattleActorData& actor : stats.ActorDataList()) {
     if (actor.EntityType != ActorEntityType::ePlant) continue;
     const int32_t plant = static_cast<int32_t>(actor.Id);
-    for (const auto& row :
-         PlantConfigMgr::Instance().GetAllUnlockAttrByLevel(plant, player.m_plantMgr->GetPlantLv(plant))) {
+    for (const auto& row : PlantTables().GetAllUnlockAttrByLevel(plant, player.m_plantMgr->GetPlantLv(plant))) {
       if (row->UnlockPassiveBuildID > 0) ids.push_back(static_cast<uint32_t>(row->UnlockPassiveBuildID));
     }
   }

@@ -28,9 +28,7 @@ DamageShare Share(const List<BattleCore::MonsterDamageData>& damages) {
 }
 }  // namespace
 
-BattlePlayer* BattleUIStatData::CurBattlePlayer() const {
-  return BattleCoreSys::Instance().GetPlayerById(m_roleId);
-}
+BattlePlayer* BattleUIStatData::CurBattlePlayer() const { return ShownBattle().GetPlayerById(m_roleId); }
 
 void BattleUIStatData::Refresh(uint64_t roleId) {
   m_roleId = roleId != 0 ? roleId : CurPlayer() ? CurPlayer()->roleid : 0;
@@ -100,9 +98,9 @@ void ShowActorHead(CommHeadItem& head, const BattleActorData& actor) {
 
 std::string NameOf(const BattleActorData& actor) {
   if (actor.EntityType == ActorEntityType::ePet) {
-    const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(actor.Id);
+    const auto pet = PetTables().GetPetBaseCfg(actor.Id);
     return pet ? pet->PetName : "";
   }
-  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(actor.Id));
+  const auto plant = PlantTables().GetPlantConfig(static_cast<int32_t>(actor.Id));
   return plant ? plant->Name : "";
 }

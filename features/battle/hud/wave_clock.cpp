@@ -27,8 +27,8 @@ static float LeftTime(const BattleLevelLogic& level, WaveClock::Kind& kind) {
 }
 
 bool WaveClock::Update() {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
-  const uint32_t frame = BattleCoreSys::Instance().CurFrameId();
+  const BattleLevelLogic* level = ShownBattle().Logic();
+  const uint32_t frame = ShownBattle().CurFrameId();
   if (!level || frame == m_frame) return false;
   m_frame = frame;
   const Kind before = m_kind;
@@ -38,7 +38,7 @@ bool WaveClock::Update() {
 }
 
 float WaveClock::LeftOfLimit() const {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleLevelLogic* level = ShownBattle().Logic();
   if (!level || m_kind != Kind::Limit) return 1;
   FP left, total;
   level->GetLeftLimitFightTime(left, total);
@@ -55,7 +55,7 @@ StartUpTip::StartUpTip()
 bool StartUpTip::IsOver() const { return Clock::Time() > m_end; }
 
 bool AreTooManyMonsters(int32_t reserve) {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleLevelLogic* level = ShownBattle().Logic();
   const int32_t limit = level ? level->GetLimitMonsterNum() : 0;
   return limit >= 1 && level->GetLivingMonsterNum() + reserve >= limit;
 }

@@ -31,7 +31,7 @@ void BattleAoShuWidget::RegisterEvent() {
 
 void BattleAoShuWidget::Refresh() {
   Place();
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   const int32_t count = player ? player->m_playerAoShuMgr->GetAoShuList().Count() : 0;
   AdjustIconNum(m_skillItems, count, m_parent);
   for (int32_t i = 0; i < count; ++i) {
@@ -71,7 +71,7 @@ void BattleAoShuWidget::OnSkillCostMP(uint32_t skillId) {
 
 void AoShuPullStrip::Begin(int32_t aoShuId) {
   constexpr int32_t kOrange = 5, kRed = 6;
-  const auto spell = AoShuCfgMgr::Instance().GetAoShuBaseConfig(aoShuId);
+  const auto spell = AoShuTables().GetAoShuBaseConfig(aoShuId);
   if (!spell) return;
   m_timer = 0;
   m_textName->SetText(spell->PullStripName);

@@ -26,7 +26,7 @@ template <int32_t kChapter>
 static bool BeginWithPartner(SamplePlayer& player) {
   for (const char* line : {"addmoney 1 100", "additem 3830 1"}) QexUtil::ExcuteGM(line);
   QexUtil::ExcuteGM(Format("partner 15002 {0}", kChapter));
-  return player.Until([] { return TeamSys::Instance().IsCurRoomHasOtherPlayers(); }) && Begin<kChapter>(player);
+  return player.Until([] { return Team().IsCurRoomHasOtherPlayers(); }) && Begin<kChapter>(player);
 }
 static bool BeginDrift(SamplePlayer& player) {
   QexUtil::ExcuteGM("won 3003");

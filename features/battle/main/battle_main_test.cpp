@@ -58,7 +58,7 @@ struct BattleMain : TestBattle {
           "features/battle/bars", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     [[maybe_unused]] static const bool opened =
-        (InGame_merge_board(), InGame_battle_modes(), InGame_battle_main(), MapGridItemMgr::Instance().OnInit(),
+        (InGame_merge_board(), InGame_battle_modes(), InGame_battle_main(), BattleBoard().OnInit(),
          BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
     Begin(2, 100);
   }
@@ -162,7 +162,7 @@ TEST_F(BattleMain, TheHandOfTheTutorialStaysAtItsPlantUntilItLeads) {
   Layouts::AddFolder("features/main/guide");
   End();
   Begin(5, 1000, true, kPlant);
-  ForceGuideCtrl::Instance().StartForceGuide(kGuide);
+  ForceGuide().StartForceGuide(kGuide);
   MergeBoard& board = *BattleHud::Open()->Board();
   const Handle<BattleMergeUIItem> item = board.GetItemByID(kPlant);
   const Node& hand = *Mgr().GetWindow<ForceGuideUI>()->m_tfArrow;
@@ -174,7 +174,7 @@ TEST_F(BattleMain, TheHandOfTheTutorialStaysAtItsPlantUntilItLeads) {
   Play(1.3f);
   EXPECT_TRUE(isAt(board.GetMoveGridPosByItemID(kCell)));
   EXPECT_GT(hand.Get<Canvas>()->SortingOrder, item->m_go->Get<Canvas>()->SortingOrder) << "the plant hides it";
-  ForceGuideCtrl::Instance().OnRoleLogout();
+  ForceGuide().OnRoleLogout();
 }
 
 // Where monsters have been seen, with their heads.

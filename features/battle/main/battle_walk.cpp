@@ -34,7 +34,7 @@ constexpr const char* kRefresh =
 
 Vec2 PlaceOfCell(int32_t cell) {
   BattleCore::TSVector place =
-      BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
+      ShownBattle().Logic()->GetMapInfo().GridIdxToWorldPos(cell, OwnBattlePlayer()->FlipY);
   return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place)));
 }
 // Where the finger has to be to drop something on a cell: what is dragged hovers above the finger.
@@ -149,7 +149,7 @@ void Fight(Walker& player, float seconds, float pace) {
     }
     TakeSkills(player);                               // the window with the skills covers the button
     const Node* refresh = FindShown("m_btnRefresh");  // some modes have a belt in its place
-    const bool canRefresh = refresh && refresh->Active() && BattleCoreSys::Instance().CheckBattleGoldEnough();
+    const bool canRefresh = refresh && refresh->Active() && ShownBattle().CheckBattleGoldEnough();
     if (!IsOver() && canRefresh) player.Tap(kRefresh);
   }
 }
@@ -166,7 +166,7 @@ static bool ReadTip(Walker& player) {
 
 // The battle stands still while the pause and its settings are open.
 static bool PauseAndGoOn(Walker& player) {
-  const auto frame = [] { return BattleCoreSys::Instance().CurFrameId(); };
+  const auto frame = [] { return ShownBattle().CurFrameId(); };
   if (!player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/Top/m_btnPause") ||
       !player.Until([] { return Walker::IsOpen("BattlePauseUI"); })) {
     return false;

@@ -26,13 +26,13 @@ using BattleCore::FP;
 using Paths = std::vector<Ptr<const ResDef::MonsterPathConfig>>;
 
 static float PrepareTime() {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   return level ? level->LeftPrepareTime.AsFloat() : 0;
 }
 
 // A climb through the tower prepares only once.
 void BattleBornClock::OnBattleLevelStart() {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (!core.Logic()) return;
   m_imgSlider->Tint = m_initColor;
   Show(core.IsFirstBattleChapter());
@@ -74,7 +74,7 @@ void BattleBornClock::StopSound() {
 // The player begins earlier, and gets gold for the rest of the preparation.
 void BattleBornClock::OnClickStartBtn() {
   GameEvent::Get<IGuideLogicEvent>().OnClickSpawnMonster();
-  if (!IsFreed()) BattleCoreSys::Instance().PrepareTimeChangeGold();
+  if (!IsFreed()) ShownBattle().PrepareTimeChangeGold();
 }
 
 void BattleWaveArrow::Refresh() {
@@ -111,7 +111,7 @@ void BattleBornNodeWidget::OnGamePlayStart() {
 
 // One arrow for each way, however many waves take it.
 void BattleBornNodeWidget::ShowPaths(uint32_t levelId) {
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  LevelCfgMgr& levels = LevelTables();
   const auto& waves = levels.GetLevelWaves(levelId);
   if (waves.empty()) return VqLogger::EditorFatal("波次配置为空! 波次ID:{0}", levelId);
   Paths paths;

@@ -7,7 +7,7 @@
 Ptr<const ResDef::ChapterMechanicsConfig> MechanicsOfChapter() {
   const auto chapter = BattleSys::Instance().DataMgr.ShownChapter();
   if (!chapter || chapter->ChapterMcDescID == 0) return nullptr;
-  const auto cfg = LevelCfgMgr::Instance().GetChapterMechanicsCfg(chapter->ChapterMcDescID);
+  const auto cfg = LevelTables().GetChapterMechanicsCfg(chapter->ChapterMcDescID);
   return cfg && !cfg->ChpaterMechanics[0].Name.empty() ? cfg : nullptr;
 }
 

@@ -31,7 +31,7 @@ Vec3 OnScreen(Vec3 place) { return UISys::Instance().ConvertToUISpace(place + Ve
 
 // What the build of the hero's gun adds to the range of its first sub-skill.
 float MoreRange(BattleCore::ActorRef hero, const ResDef::FashionConfig& gun) {
-  const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
+  const BattleCore::BuildConfigMgr& builds = ShownBattle().Config().Build;
   const BattleCore::BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
   if (!build) return 0;
   const auto& effects = builds.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID);
@@ -45,12 +45,12 @@ float MoreRange(BattleCore::ActorRef hero, const ResDef::FashionConfig& gun) {
 
 uint32_t RangeOf(const GameActor& actor) {
   if (actor.ActorType() == ActorEntityType::ePet) {
-    const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(actor.Entity().ActorConfigId());
+    const auto pet = PetTables().GetPetBaseCfg(actor.Entity().ActorConfigId());
     return pet ? static_cast<uint32_t>(static_cast<float>(pet->AttackRange) * kWidthOfRange) : 0;
   }
   constexpr auto kGun = ResDef::FashionType::GunFashionType;
   const uint32_t worn = CurPlayer() ? CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kGun) : 0;
-  const auto gun = worn != 0 ? FashionConfigMgr::Instance().GetFashionConfig(worn) : nullptr;
+  const auto gun = worn != 0 ? FashionTables().GetFashionConfig(worn) : nullptr;
   if (!gun) return 0;
   const float range = static_cast<float>(gun->AttackRange) * kWidthOfRange;
   return static_cast<uint32_t>(range * (1 + MoreRange(actor.Entity(), *gun)));
@@ -80,7 +80,7 @@ void BattlePlayerClickWidget::OnClickSelfBtn() {
   const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(ActorId);
   if (!actor) return;
   const bool isShown = m_range && m_range->m_go->ActiveSelf();
-  if (BattleCoreSys::Instance().GetCurBattlePlayer() && !isShown) {
+  if (ShownBattle().GetCurBattlePlayer() && !isShown) {
     const Vec3 feet = BattleCoreUtil::ToPlace(actor->Entity().transform.Position());
     ShowRange(UISys::Instance().ConvertToUISpace(feet), RangeOf(*actor));
   }
@@ -110,7 +110,7 @@ void BattleClickAreas::RegisterEvent() {
 void BattleClickAreas::ShowPlayerActorClickWidget() {
   constexpr float kOfHero = 200, kOfPet = 100;
   std::vector<const GameActor*> actors;
-  if (BattleCoreSys::Instance().GetCurBattlePlayer()) {
+  if (ShownBattle().GetCurBattlePlayer()) {
     for (ActorEntityType type : {ActorEntityType::eGamePlayer, ActorEntityType::ePet}) {
       for (const GameActor* actor : ActorManager::Instance().GetAllActorByType(type)) {
         if (actor->IsSelf()) actors.push_back(actor);

@@ -13,7 +13,7 @@
 #include "game/text/text_config_mgr.h"
 
 static bool IsAtTop(const BattleCore::BattlePlayer& player) {
-  return player.Level >= BattleCoreSys::Instance().Logic()->GetMaxPlayerLv();
+  return player.Level >= ShownBattle().Logic()->GetMaxPlayerLv();
 }
 
 void BattleExpWidget::RegisterEvent() {

@@ -23,7 +23,7 @@ constexpr int32_t kUsual = 1;
 void SpeedButton::Open(Handle<Button> button, Handle<Node> effects) {
   m_button = button;
   m_effects = effects;
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   m_haveMonstersCome = level && level->IsStartSpawnMonster;
   Speed().SetGameSpeedLv(m_haveMonstersCome ? Chosen() : kUsual, false);
   Show(Chosen());
@@ -53,7 +53,7 @@ void SpeedButton::OnClick() {
   if (!CurPlayer()) return;
   const bool isCardSold =
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MONTH_CARD_ACT);
-  if (isCardSold && m_level == 2 && !MonthlyCardDataMgr::Instance().HaveBuyYueKa(kSpeedCard)) {
+  if (isCardSold && m_level == 2 && !MonthlyCards().HaveBuyYueKa(kSpeedCard)) {
     ShowNote(kFasterWithCard);
   }
   if (m_haveMonstersCome) return Speed().SetNextLoopGameSpeedLv();

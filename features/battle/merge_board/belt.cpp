@@ -41,10 +41,10 @@ int32_t RecycledLevel(const BattleItemData& item) {
 std::string Offer(const BattleItemData& item) {
   constexpr int32_t kLevel = 21002004, kForExperience = 21002005, kAway = 21110004, kPlainQuality = 2;
   const int32_t level = RecycledLevel(item);
-  const auto price = LevelCfgMgr::Instance().GetEliteRecycleCfg(static_cast<uint8_t>(item.ItemType), level);
+  const auto price = LevelTables().GetEliteRecycleCfg(static_cast<uint8_t>(item.ItemType), level);
   const auto row = BattlePlantCfgMgr::Instance().GetItemCfg(item.ItemID);
   if (!price || !row) return {};
-  const auto plant = item.IsPlant() ? PlantConfigMgr::Instance().GetPlantConfig(item.ItemID) : nullptr;
+  const auto plant = item.IsPlant() ? PlantTables().GetPlantConfig(item.ItemID) : nullptr;
   const int32_t quality = plant ? static_cast<int32_t>(plant->Quality) : kPlainQuality;
   const std::string name =
       UICommonCfg::GetQualityColorDesc((item.IsPlant() ? G::R(kLevel, level) : "") + row->Name, quality);

@@ -42,7 +42,7 @@ struct AdvertCount {
   int32_t levelLeft = 0, chapterLeft = 0, chapterLimit = 0;
   explicit AdvertCount(Freq id) {
     const BattlePlayer* player = OwnBattlePlayer();
-    if (!player || !AdDataMgr::Instance().CheckADIsOpen()) return;
+    if (!player || !AdData().CheckADIsOpen()) return;
     levelLeft = player->GetCurLevelFreqLeftVal(id, true);
     chapterLeft = player->GetChapterFreqLeftVal(id, true);
     chapterLimit = player->GetChapterFreqLimitVal(id, true);
@@ -52,7 +52,7 @@ struct AdvertCount {
 // Whether an advert can give the player gold now.
 bool IsGoldOffered() {
   return SupportsAdverts() && AdvertCount(Freq::ADGetBattleCurrency).levelLeft > 0 &&
-         AdDataMgr::Instance().GetADRemainCnt(AdType::AD_TYPE_BATTLE_GET_CURRENCY) > 0;
+         AdData().GetADRemainCnt(AdType::AD_TYPE_BATTLE_GET_CURRENCY) > 0;
 }
 
 Routine SendLessTime() {

@@ -41,7 +41,7 @@ float Seconds(uint32_t effectId) {
 }  // namespace
 
 void BoardEffects::BindMemberProperty() {
-  if (const BattleLevelLogic* level = BattleCoreSys::Instance().Logic()) m_createStage = level->GetCurProgress();
+  if (const BattleLevelLogic* level = ShownBattle().Logic()) m_createStage = level->GetCurProgress();
 }
 
 void BoardEffects::RegisterEvent() {
@@ -88,7 +88,7 @@ void BoardEffects::ShowMerge(Vec3 place) {
 
 // While the player sets up his first field, gold is counted without coins that fly.
 bool BoardEffects::IsStageOfCreation() const {
-  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleLevelLogic* level = ShownBattle().Logic();
   return level && level->GetCurProgress() == m_createStage;
 }
 

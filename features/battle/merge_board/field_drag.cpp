@@ -24,7 +24,7 @@ constexpr Color kDragged{176, 176, 176, 228};
 
 // The cell of the player's own board at that point of the screen; -1 for none. Also on a mirrored field.
 int32_t CellAt(Vec2 screen) {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   if (!level || !UISys::Instance().WorldCamera) return -1;
   const Vec3 place = UISys::Instance().WorldCamera->ScreenToWorld(screen);
   const MapInfo& map = level->GetMapInfo();

@@ -23,7 +23,7 @@ void HybridMergeItem::Init(const FormulaData& formulaData, bool hasMoved) {
   m_btnHybrid->SetActive(true);
   m_tfEffXiaoShi->SetActive(false);
   m_formulaData = formulaData;
-  const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(formulaData.HybridPlantID);
+  const auto view = PlantTables().GetPlantViewConfig(formulaData.HybridPlantID);
   if (view) UISpriteHelper::SetSprite(m_imgIcon, view->ViewInfo[0].BookIcon);
 }
 
@@ -38,7 +38,7 @@ void HybridMergeItem::OnClickHybridBtn() {
 
 // The smaller plant goes to the larger one, and an item that waits goes to a plant on the field.
 void HybridMergeItem::HybridMerge() {
-  BattleCoreSys& core = BattleCoreSys::Instance();
+  BattleCoreSys& core = ShownBattle();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
   if (!player) return;
   const FormulaData& formula = m_formulaData;

@@ -16,7 +16,7 @@ namespace {
 constexpr float kSeconds = 0.3f;  // to another place of the row
 
 const BattleFuncParamData* BeltOfLevel() {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   return level ? level->GetCurBattleParamData() : nullptr;
 }
 }  // namespace
@@ -24,8 +24,8 @@ const BattleFuncParamData* BeltOfLevel() {
 float BeltMoveSpeed() {
   constexpr float kWithoutLevel = 100;
   if (!BeltOfLevel()) return kWithoutLevel;
-  const bool isBoss = BattleCoreSys::Instance().GetCurBattleLevelLogicType() ==
-                      BattleCore::BattleLevelLogicType::CrossWorldBossType;
+  const bool isBoss =
+      ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::CrossWorldBossType;
   return ParamConfigMgr::Instance().GetFloatParam(isBoss ? FuncIdDef::CrossBossMoveBeltSpeed
                                                          : FuncIdDef::ThreeStarMoveBeltSpeed);
 }

@@ -138,7 +138,7 @@ void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   if (!player) return;
   if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
   std::map<uint32_t, Item> old = m_allAwaitItem;
-  const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
+  const bool hasAdverts = AdData().CheckADIsOpen();
   for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
     if (data->CurLockByAd && !hasAdverts) continue;
     old.erase(data->Uid);

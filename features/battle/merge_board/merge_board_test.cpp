@@ -67,7 +67,7 @@ struct Board : TestBattle {
     }
     Layouts::AddText("board_test.ui", "window BoardWindow\n  Field  +Image color=ffffff00\n");
     InGame_merge_board();
-    MapGridItemMgr::Instance().OnInit();
+    BattleBoard().OnInit();
     BattleSys::Instance().OnInit();
     Open(GardenLevel({1}));
   }

@@ -46,12 +46,12 @@ uint32_t SkinOf(int32_t plantId) {
 std::string GetPlantMergeIcon(int32_t plantId, int32_t mergeLv) {
   const uint32_t skin = SkinOf(plantId);
   const std::string worn =
-      skin != 0 ? FashionConfigMgr::Instance().GetPlantFashionMergeIcon(static_cast<int32_t>(skin), mergeLv) : "";
-  return worn.empty() ? PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv) : worn;
+      skin != 0 ? FashionTables().GetPlantFashionMergeIcon(static_cast<int32_t>(skin), mergeLv) : "";
+  return worn.empty() ? PlantTables().GetPlantViewIcon(plantId, mergeLv) : worn;
 }
 
 void ShowPlate(Handle<Image> plate, Handle<Text> number, uint32_t kind, int32_t level) {
-  const auto icon = PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
+  const auto icon = PlantTables().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
   if (icon) UISpriteHelper::SetSprite(plate, icon->IconName);
   number->SetText(std::to_string(level));
 }
@@ -76,7 +76,7 @@ void BattleMergeUIItem::SetData(const Ref<BattleCore::BattleItemData>& data) {
   PlantActorID = 0;
   if (!data) return;
   m_cacheData = data;
-  m_plantConfig = data->IsPlant() ? PlantConfigMgr::Instance().GetPlantConfig(data->ItemID) : nullptr;
+  m_plantConfig = data->IsPlant() ? PlantTables().GetPlantConfig(data->ItemID) : nullptr;
 }
 
 // --- Its picture
@@ -328,7 +328,7 @@ void BattleMergeUIItem::RefreshRotateBtnShow() {
 void BattleMergeUIItem::OnClickRotateBtn() {
   const BattlePlayer* player = OwnBattlePlayer();
   if (m_cacheData && !IsPlant() && player && player->CanRotateGrid) {
-    BattleCoreSys::Instance().RotateGrid(m_cacheData->Uid);
+    ShownBattle().RotateGrid(m_cacheData->Uid);
   }
 }
 

@@ -269,7 +269,7 @@ void MergeOffers::OnRefreshHybridMerge() {
   std::vector<FormulaData> formulas;
   const auto offer = [&](Part& a, Part& b) {
     if (a.isTaken || b.isTaken) return;
-    const auto hybrid = PlantConfigMgr::Instance().GetHybridPlantConfig(a.id, b.id);
+    const auto hybrid = PlantTables().GetHybridPlantConfig(a.id, b.id);
     if (!hybrid || !player->m_plantMgr->CheckHasFormula(static_cast<int32_t>(hybrid->PlantID))) return;
     a.isTaken = b.isTaken = true;
     FormulaData& formula = formulas.emplace_back();

@@ -25,7 +25,7 @@ namespace {
 struct Named {
   std::string colour, name;
   explicit Named(int32_t plantId) {
-    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto plant = PlantTables().GetPlantConfig(plantId);
     if (!plant) return;
     colour = UICommonCfg::GetQualityLightColorText(static_cast<int32_t>(plant->Quality));
     name = plant->Name;
@@ -56,7 +56,7 @@ void RecordTicker::OnCreate() {
                  {Mode::ThreeStarType, {-262, 205}, {330, 130}},
                  {Mode::WorldBossType, {82, 425}, {280, 200}},
                  {Mode::CrossWorldBossType, {82, 425}, {280, 200}}};
-  const Mode mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const Mode mode = ShownBattle().GetCurBattleLevelLogicType();
   const auto* place = std::ranges::find(kPlaces, mode, [](const auto& each) { return each.In; });
   if (place != std::end(kPlaces)) {
     m_go->SetPosition({place->At.x, place->At.y, 0});

@@ -242,10 +242,10 @@ void BattleWishPoolWidget::WishItemSucc(const PlayerWishSuccParam* wish) {
   m_btnWish->SetActive(false);
   const auto item = BattlePlantCfgMgr::Instance().GetItemCfg(wish->itemID);
   const int32_t plantId = item ? static_cast<int32_t>(item->LinkPlantID) : 0;
-  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto plant = PlantTables().GetPlantConfig(plantId);
   if (!plant) return Reset();
   ShowPlants();
-  const std::string icon = PlantConfigMgr::Instance().GetPlantViewIcon(plantId, wish->mergeLv);
+  const std::string icon = PlantTables().GetPlantViewIcon(plantId, wish->mergeLv);
   UISpriteHelper::SetSprite(m_imgReward, icon.empty() ? kMask : icon);
   m_textFinal->SetText(G::R(kWon, plant->Name, wish->mergeLv));
   const std::string colour = UICommonCfg::GetQualityLightColorText(static_cast<int32_t>(plant->Quality));
@@ -289,8 +289,8 @@ void BattleWishPoolWidget::StartReels(const PlayerWishSuccParam& wish, int32_t p
 void BattleWishPoolWidget::ShowPlants() {
   m_iconList.clear();
   for (int32_t plant : m_actorIdList) {
-    const int32_t highest = PlantConfigMgr::Instance().GetItemMaxMergeLv(plant);
-    m_iconList.push_back(PlantConfigMgr::Instance().GetPlantViewIcon(plant, highest));
+    const int32_t highest = PlantTables().GetItemMaxMergeLv(plant);
+    m_iconList.push_back(PlantTables().GetPlantViewIcon(plant, highest));
   }
   for (const auto& reel : m_machine->GetSlotLines()) {
     for (const SlotItem<WishItem>& slot : reel->Cells()) ShowSlot(slot);
@@ -301,8 +301,7 @@ void BattleWishPoolWidget::ShowPlants() {
 void BattleWishPoolWidget::ShowSlot(const SlotItem<WishItem>& slot) const {
   const size_t index = m_iconList.empty() ? 0 : static_cast<size_t>(slot.SlotIndex) % m_iconList.size();
   if (m_iconList.empty() || m_iconList[index].empty()) return slot.Item->SetIcon(kMask, 1, false);
-  slot.Item->SetIcon(m_iconList[index], PlantConfigMgr::Instance().GetPlantWishPoolScale(m_actorIdList[index]),
-                     false);
+  slot.Item->SetIcon(m_iconList[index], PlantTables().GetPlantWishPoolScale(m_actorIdList[index]), false);
 }
 
 // Hides the plants in the middle until the next wish.

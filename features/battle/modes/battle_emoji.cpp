@@ -98,7 +98,7 @@ void BattleEmojiShowItem::PlaceAbove(uint64_t roleId) {
 }
 
 void BattleTeamUIWidget::OnCreate() {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   if (!core.Logic() || !core.IsMultiPlayerBattle()) return;
   const auto& players = core.Logic()->Context().playerMgr->Players();
   ShowAll(m_emojiShowItems, players.Items(), m_tfEmojiNode, [&](auto& bubble, auto& player) {

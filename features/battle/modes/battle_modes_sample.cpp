@@ -10,7 +10,7 @@
 static const WindowSample kEmoji("BattleMainUI/emoji", [](SamplePlayer& player) {
   if (!player.Open("BattleMainUI/team")) return false;
   int32_t gif = 0;
-  for (const BattleCore::BattlePlayer* each : BattleCoreSys::Instance().Logic()->Context().playerMgr->Players()) {
+  for (const BattleCore::BattlePlayer* each : ShownBattle().Logic()->Context().playerMgr->Players()) {
     auto sent = MakeRef<net::CSBattleZoneNotifyGif>();
     sent->RoleID = each->PlayerID;
     sent->GifID = ++gif;

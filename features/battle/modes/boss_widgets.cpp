@@ -69,7 +69,7 @@ void BattleWorldBossWidget::OnCreate() {
 
 void BattleWorldBossWidget::RefreshDamage() {
   constexpr float kSeconds = 0.065f, kLarge = 1.2f;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player) return;
   const int64_t damage = GetCurAllDamage(*player), before = std::exchange(m_lastDamage, damage);
   if (before == damage) return;

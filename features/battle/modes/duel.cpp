@@ -26,7 +26,7 @@ using ResDef::PvpDuelFuncID;
 
 namespace {
 
-BattlePlayer* PlayerOf(uint64_t roleId) { return BattleCoreSys::Instance().GetPlayerById(roleId); }
+BattlePlayer* PlayerOf(uint64_t roleId) { return ShownBattle().GetPlayerById(roleId); }
 float Seconds(PvpDuelFuncID id) { return PvpConfigMgr::Instance().GetPvpParamCfgVal(id); }
 
 void ShowTipOfDuel(int32_t text) {
@@ -129,7 +129,7 @@ void BattlePvpWidget::OnClickLeftTechBtn() { ShowTechDetail(PlayerOf(m_leftItem-
 void BattlePvpWidget::OnClickRightTechBtn() { ShowTechDetail(PlayerOf(m_rightItem->RoleID)); }
 
 void BattlePvpWidget::OnUpdate() {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   if (!level) return;
   BattleCore::FP left, total;
   level->GetLeftLimitFightTime(left, total);

@@ -21,7 +21,7 @@ using BattleCore::BattlePlayer;
 namespace {
 
 int32_t QualityOf(int32_t plant) {
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
+  const auto row = PlantTables().GetPlantConfig(plant);
   return row ? static_cast<int32_t>(row->Quality) : 0;
 }
 
@@ -46,7 +46,7 @@ void BattleElementBuffWidget::OnCreate() {
 }
 
 void BattleElementBuffWidget::Refresh() {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player) return;
   const auto& rows = GetCurBattleFetterBuffShowCfgs();
   const int32_t count = PlantsOnBoard(*player, m_which).Count();
@@ -73,7 +73,7 @@ void BattleElementBuffWidget::OnClickShowDetailBtn() {
 
 // Lists the plants that stand on the board first, then the rarer ones.
 void BattleElementBuffWidget::RefreshDetail() {
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player || !std::exchange(m_isDetailDirty, false)) return;
   const auto& rows = GetCurBattleFetterBuffShowCfgs();
   ShowAll(m_gears, rows, m_tfBuffInfoContent, m_itemBuffInfo,

@@ -62,9 +62,7 @@ void RelayBattleUIController::Enter(Status status) {
     case Status::AutoConnect: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kReconnecting), {});
     case Status::TryReady: return Comm().ShowWaitUITip(kPatientWait, TextConfigMgr::GetText(kOthers), {});
     case Status::Finish: return ShowFinish();
-    case Status::TraceReady:
-      m_startFrame = BattleCoreSys::Instance().CurFrameId();
-      return Comm().ShowLoadingUI({});
+    case Status::TraceReady: m_startFrame = ShownBattle().CurFrameId(); return Comm().ShowLoadingUI({});
     default: return;
   }
 }
@@ -77,7 +75,7 @@ void RelayBattleUIController::Leave() {
 }
 
 void RelayBattleUIController::ShowProgress() {
-  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCoreSys& core = ShownBattle();
   const int32_t done = static_cast<int32_t>(core.CurFrameId() - m_startFrame);
   Comm().UpdateLoadingUIProgress(done, std::max(done + core.FrameCountInQueue(), 1));
 }

@@ -43,7 +43,7 @@ void BattleMainHideWaveTip::Begin(Phase phase, int32_t endTime) {
 
 void BattleMainHideWaveTip::OnUpdate() {
   constexpr int32_t kTooLate = 20090023, kStays = 3;
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   if (m_phase == Phase::None || !level) return;
   const int32_t now = level->Context().time.AsInt();
   const bool isBeaten = m_phase == Phase::Running && level->IsFinishHideWave();
@@ -72,7 +72,7 @@ void BattleMechanicsTipsWidget::RegisterEvent() {
 
 void BattleMechanicsTipsWidget::OnGridStateShowTips(BattleCore::MapGridState state) {
   constexpr int32_t kText = 21210012;
-  const auto row = LevelCfgMgr::Instance().GetMapGridStateConfig(static_cast<uint32_t>(state));
+  const auto row = LevelTables().GetMapGridStateConfig(static_cast<uint32_t>(state));
   if (!row) return;
   m_textDes->SetText(G::R(kText, row->GridStateName));
   m_imgBuff->SetSprite(row->SmallIcon);
@@ -105,7 +105,7 @@ void BattleMainDebugWidget::OnShowChanged() {
 
 void BattleMainDebugWidget::OnPlantEntityCntChg() {
   constexpr int32_t kText = 21001048;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!IsShowDebugInfo || !player) return;
   float value = 0;
   for (const BattleCore::PlantEntity* plant : player->m_plantMgr->GetAllPlantEntityList()) {

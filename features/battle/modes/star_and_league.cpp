@@ -56,7 +56,7 @@ void BattleMainThreeStarWidget::Refresh() {
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
   const auto cfg = chapter ? ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapter->ChapterID) : nullptr;
   if (!player || !cfg) return;
-  const EliteChallengeDataMgr& stars = EliteChallengeDataMgr::Instance();
+  const EliteChallengeDataMgr& stars = EliteChallengeData();
   ShowAll(m_tipsList, cfg->StarEntryList, m_tfTipNode, m_itemCondition, [&](auto& tip, auto& entry, int32_t star) {
     const BattleCore::StarMissionData* mission = GetStarMission(*player, entry.Type, static_cast<size_t>(star));
     std::string text = entry.ShortDesc;
@@ -90,7 +90,7 @@ void BattleLeagueBossWidget::RegisterEvent() {
 void BattleLeagueBossWidget::OnCreate() {
   constexpr float kTenths = 10;
   const int32_t delay =
-      LeagueConfigMgr::Instance().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
+      LeagueTables().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
   OnGameScoreChg();
   RefreshKills();
   OnGameplayStart();
@@ -129,7 +129,7 @@ void BattleLeagueBossWidget::OnGameplayStart() {
   const auto level = BattleSys::Instance().DataMgr.ShownLevel();
   bool hasBar = true;
   if (level && level->IsShowInPrepare == 1) {
-    const auto& waves = LevelCfgMgr::Instance().GetLevelWaves(level->LevelID);
+    const auto& waves = LevelTables().GetLevelWaves(level->LevelID);
     if (!waves.empty() && waves[0]->WaveEndType == kUntilKilled) {
       const auto monster = MonsterConfigMgr::Instance().GetMonsterCfg(waves[0]->MonsterID);
       hasBar = monster && monster->Type == kBoss;

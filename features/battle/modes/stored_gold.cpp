@@ -12,7 +12,7 @@
 #include "game/text/text_config_mgr.h"
 
 static bool IsHardTeam() {
-  return BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::TeamHellType;
+  return ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::TeamHellType;
 }
 
 void BattleStorageGoldWidget::RegisterEvent() {
@@ -33,7 +33,7 @@ void BattleStorageGoldWidget::OnCreate() {
 }
 
 void BattleStorageGoldWidget::RefreshGold() {
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player) return m_textGold->SetText("");
   const int32_t left = std::max(m_max - player->GetGoldSum, 0), whole = m_max - m_given;
   m_textGold->SetText(Format("{0}/{1}", left, whole));

@@ -14,7 +14,7 @@ static int32_t SumOf(const BattleCore::BattlePlayer& player) {
 }
 
 void ShowTechLevel(const BattleCore::BattlePlayer* player, Handle<Button> button, Handle<Text> text) {
-  const auto mode = static_cast<int32_t>(BattleCoreSys::Instance().GetCurBattleLevelLogicType());
+  const auto mode = static_cast<int32_t>(ShownBattle().GetCurBattleLevelLogicType());
   const auto tech = player ? PvpConfigMgr::Instance().GetActiveTechShowConfig(mode, SumOf(*player)) : nullptr;
   button->SetActive(tech != nullptr);
   if (!tech) return;

@@ -34,7 +34,7 @@ void BattleReplicaWidget::RegisterEvent() {
 }
 
 void BattleReplicaWidget::OnGameplayStart() {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   m_clock.ShowWave(level && level->IsStartSpawnMonster);
   OnMonsterNumChg();
 }

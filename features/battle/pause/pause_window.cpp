@@ -71,7 +71,7 @@ void BattlePauseSkillPage::OnInitData() {
 void BattlePauseSkillPage::CreateAttribute() {
   using Attr = ResDef::ActorAttrDataType;
   const auto chapter = BattleSys::Instance().DataMgr.ShownChapter();
-  const auto preview = chapter ? LevelCfgMgr::Instance().GetChapterPreviewConfig(chapter->ChapterID) : nullptr;
+  const auto preview = chapter ? LevelTables().GetChapterPreviewConfig(chapter->ChapterID) : nullptr;
   std::vector<std::pair<Attr, float>> added;
   for (Attr attr : {Attr::PhysicalAtkAddition, Attr::WaterAtkAddition, Attr::FireAtkAddition,
                     Attr::ThunderAtkAddition, Attr::PoisonAtkAddition}) {

@@ -60,7 +60,7 @@ void BattleReliveUI::OnCreate() {
   BattleSys::Instance().Speed.PauseGame4Relive(true);
   m_time = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::ReliveMaxCdTime);
   const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-  m_btnAd->SetActive(level && level->IsSupportAd() && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
+  m_btnAd->SetActive(level && level->IsSupportAd() && AdData().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
   m_textTips->SetText(WhatItBrings());
   SetCostItemType();
   UISys::Mgr().SetNewlyPaid(m_btnComfirm->GetNode());  // it comes above the board
@@ -120,7 +120,7 @@ void BattleReliveUI::OnClickComfirmBtn() {
 void BattleReliveUI::OnClickAdBtn() {
   if (m_phase != Phase::Counting || m_isSendRelive) return;
   m_isWatching = true;
-  AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_RELIVE, this);
+  AdData().ShowAd(AdType::AD_TYPE_RELIVE, this);
 }
 void BattleReliveUI::OnAdWatchNotify(AdType type) {
   if (type == AdType::AD_TYPE_RELIVE) Revive();

@@ -88,7 +88,7 @@ void BattleWatchADUI::ShowItem() {
   m_item->m_btnRotate->SetActive(false);
   m_item->DisableAttackRange();
   if (!data.IsPlant()) return ShowTexts(kCells, TextConfigMgr::GetText(kCellsTip));
-  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(data.ItemID);
+  const auto plant = PlantTables().GetPlantConfig(data.ItemID);
   ShowTexts(data.MergeLv == 1 ? kPlant : kStrongPlant, G::R(kPlantTip, plant ? plant->Name : "", data.MergeLv));
 }
 
@@ -103,7 +103,7 @@ void BattleWatchADUI::OnClickAdBtn() {
   if (AdData().IsBusy()) return;
   const bool isFree =
       m_data.AdType == AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM && VqPlatform::IsPcOrEditorPlatform();
-  isFree ? OnAdWatchNotify(m_data.AdType) : AdDataMgr::Instance().ShowAd(m_data.AdType, this);
+  isFree ? OnAdWatchNotify(m_data.AdType) : AdData().ShowAd(m_data.AdType, this);
 }
 void BattleWatchADUI::OnClickBuyBtn() {
   GameEvent::Get<IWelfareUI>().ShowSuperWelfareUIByScene(SuperWelfarePageType::AdCard,

@@ -29,13 +29,13 @@ std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
                   [&](CommHeadItem& head) { head.RefreshPlayerData(*player.PlayerShowData); }});
   for (int32_t i = 0; i < player.PetEntryCnt; ++i) {
     const net::CSFinChapterPetEntry& pet = *player.PetEntryList[i];
-    auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet.PetID));
+    auto cfg = PetTables().GetPetBaseCfg(static_cast<uint32_t>(pet.PetID));
     rows.push_back({pet.PetID, cfg ? cfg->PetName : "", DamageOf(pet),
                     [&](CommHeadItem& head) { head.RefreshPetData(pet); }});
   }
   for (int32_t i = 0; i < player.PlantCount; ++i) {
     const net::CSFinChapterPlantData& plant = *player.PlantShowData[i];
-    auto cfg = PlantConfigMgr::Instance().GetPlantConfig(plant.PlantID);
+    auto cfg = PlantTables().GetPlantConfig(plant.PlantID);
     rows.push_back({plant.PlantID, cfg ? cfg->Name : "", DamageOf(plant), [&](CommHeadItem& head) {
                       head.RefreshPlantData(plant);
                       head.SetLvActive(false);

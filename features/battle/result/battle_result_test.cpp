@@ -78,7 +78,7 @@ struct BattleResultTest : TestUI {
   // The advert doubles the reward.
   static void OfferAdvert() {
     ScriptedConnection server;
-    AdDataMgr::Instance().Init();
+    AdData().Init();
     auto adverts = MakeRef<net::CSNotifyAdConfigData>();
     adverts->AdTypeCount = 1;
     adverts->AdTypeConfigDataList[0]->AdType = ToInt(ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE);

@@ -111,7 +111,7 @@ void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool
   if (!finData) return;
   m_finData = MakeRef<net::CSNotifyFinChapter>();
   finData->CopyTo(m_finData);
-  m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(m_finData->Chapter->ChapterID);
+  m_chapterCfg = LevelTables().GetChapterCfg(m_finData->Chapter->ChapterID);
   m_btnData->SetActive(isBattle);
   if (m_chapterCfg) ShowPage();
   RefreshAdBtnState();
@@ -133,10 +133,10 @@ void BattleResultUI::RefreshAdBtnState() {
   const bool isNormal =
       m_chapterCfg && static_cast<ChapterType>(m_chapterCfg->ChapterType) == ChapterType::CHAPTER_TYPE_NORMAL;
   const bool hasRewards = m_finData && m_finData->BootyAwardList->AwardItemCnt > 0;
-  m_btnAddReward->SetActive(isNormal && hasRewards && !m_isWatchAd && AdDataMgr::Instance().IsCanWatchAD(kTwice));
+  m_btnAddReward->SetActive(isNormal && hasRewards && !m_isWatchAd && AdData().IsCanWatchAD(kTwice));
 }
 
-void BattleResultUI::OnClickAddRewardBtn() { AdDataMgr::Instance().ShowAd(kTwice); }
+void BattleResultUI::OnClickAddRewardBtn() { AdData().ShowAd(kTwice); }
 
 void BattleResultUI::OnWatchNotify(ResDef::AdType adType) {
   if (adType != kTwice) return;
@@ -192,7 +192,7 @@ void BattleResultUI::LeaveBattle(int32_t jumpId) {
   Close();
   BattleSys& battle = BattleSys::Instance();
   const bool isOwn = battle.IsRunningBattle() && battle.IsOver();  // another one may have begun since
-  if (isOwn || BattleCoreSys::Instance().IsVisitMode()) {
+  if (isOwn || ShownBattle().IsVisitMode()) {
     battle.LeaveBattle({.jumpToMain = true, .jumpId = jumpId});
   } else if (jumpId != 0) {
     UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), 0);

@@ -49,7 +49,7 @@ std::string ChapterName(const ResDef::ChapterConfig& chapter) {
 }
 
 ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   if (!chapter) return {result.Stage, 0};
   const bool isOneStage =
       IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, ChapterType::CHAPTER_TYPE_REPLICA});
@@ -59,12 +59,12 @@ ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
 }  // namespace
 
 ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin) {
-  if (const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic()) {
+  if (const BattleCore::BattleLevelLogic* logic = ShownBattle().Logic()) {
     const auto waves = static_cast<int32_t>(logic->GetMaxVisualValue());
     const auto begun = static_cast<int32_t>(logic->GetCurVisualWave());
     return {isWin ? waves : std::max(begun - 1, 0), waves};
   }
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  LevelCfgMgr& levels = LevelTables();
   const auto level = levels.GetLevelBaseCfg(chapter.ChapterID, 1);
   if (!level || levels.GetLevelWaves(level->LevelID).empty()) return {0, chapter.StageCount};
   return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID};
@@ -73,7 +73,7 @@ ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin) {
 void CommResultTitleCom::OnCreate() { FadeIn(m_textChapterName); }
 
 void CommResultTitleCom::Init(const net::CSNotifyFinChapter& result, bool isShowOtherMvpModel) {
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   SetChapterName(chapter ? ChapterName(*chapter) : "");
   SetChapterNameActive(!chapter || !IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_PVP}));
   if (result.IsFinChapter != 1) return;
@@ -113,7 +113,7 @@ void CommResultWorldBossTitleCom::OnCreate() {
 void CommResultWorldBossTitleCom::Init(const net::CSNotifyFinChapter& result, bool isBattle) {
   const bool hasPlayer = isBattle && result.PlayerCount > 0;
   const int64_t fought = hasPlayer ? result.PlayerStatDataList[0]->StatData->TotalDamage : 0;
-  const auto boss = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  const auto boss = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   ShowNumber(result, isBattle, isBattle || !boss ? fought : BossDataMgr::Of(*boss).GetSaoDangDamage());
 }
 
@@ -125,7 +125,7 @@ void CommResultWorldBossTitleCom::ShowNumber(const net::CSNotifyFinChapter& resu
                                              int64_t number) {
   constexpr float kPlantX = 0, kHeroX = 23;
   m_textDamage->SetText(TextConfigMgr::Numdispose(static_cast<uint64_t>(number)));
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   const bool isOfAllServers = chapter && IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS});
   const ResultMvp mvp = isBattle ? FindMvp(result, OwnRole()) : FindSweptMvp(isOfAllServers, number);
   m_goModelNode->SetActive(mvp.damage > 0);
@@ -135,7 +135,7 @@ void CommResultWorldBossTitleCom::ShowNumber(const net::CSNotifyFinChapter& resu
 }
 
 void CommResultChallengeFinishCom::Init(const net::CSNotifyFinChapter& result, bool isWin) {
-  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
   if (!chapter) return;
   if (!m_mvpNode) m_mvpNode = CreateWidget<CommResultMvpNode>(m_itemMvpNode);
   m_mvpNode->Init(result, true);
@@ -229,6 +229,6 @@ void StrengthenWayItem::OnClickSelf(Handle<StrengthenWayItem>) {
 }
 
 void CommResultStrengthWayCom::Init() {
-  const auto& ways = LevelCfgMgr::Instance().GetAllStrengthenWaysCfgs();
+  const auto& ways = LevelTables().GetAllStrengthenWaysCfgs();
   ShowAll(m_waysItemList, ways, m_tfWayContent, m_itemWay, &StrengthenWayItem::InitItem);
 }

@@ -26,7 +26,7 @@ ResultMvp FindMvp(const net::CSNotifyFinChapter& result, uint64_t roleId) {
   const BattleResultDataMgr& damages = BattleResultDataMgr::Instance();
   const BattleResultDataMgr::MvpPlant best = damages.GetSpecPlayerMvpPlant(roleId);
   const int64_t hero = damages.GetPlayerInsideActorDmg(roleId);
-  if (hero < best.damage) return {PlantConfigMgr::Instance().GetPlantConfig(best.plantId), nullptr, best.damage};
+  if (hero < best.damage) return {PlantTables().GetPlantConfig(best.plantId), nullptr, best.damage};
   const Ref<net::CSFinChapterData> player = FindPlayer(result, roleId);
   return {nullptr, player ? player->PlayerShowData : nullptr, hero};
 }
@@ -39,7 +39,7 @@ ResultMvp FindSweptMvp(bool isOfAllServers, int64_t damage) {
   if (!team) return {};
   const auto leader = std::ranges::find_if(team->PlantIDList, [](int32_t id) { return id != 0; });
   if (leader == team->PlantIDList.end()) return {};
-  return {PlantConfigMgr::Instance().GetPlantConfig(*leader), nullptr, damage};
+  return {PlantTables().GetPlantConfig(*leader), nullptr, damage};
 }
 
 void ShowMvp(UIActorWidget& figure, const ResultMvp& mvp, float plantX, float heroX) {

@@ -58,14 +58,14 @@ void TeamPlayerPlantScrollItem::RefreshDmgInfo(const net::CSFinChapterData& play
   m_itemActorDmgs[row++]->ShowDamage(G::R(texts::kHero), CalcDamage(*player.PlayerEntityData), total);
   for (const auto& pet : pets) {
     TeamPlayerSingleDmgItem& item = *m_itemActorDmgs[row++];
-    auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet->PetID));
+    auto cfg = PetTables().GetPetBaseCfg(static_cast<uint32_t>(pet->PetID));
     if (!cfg) continue;
     item.Head->RefreshPetData(*pet);
     item.ShowDamage(cfg->PetName, CalcDamage(*pet), total);
   }
   for (const auto& plant : plants) {
     TeamPlayerSingleDmgItem& item = *m_itemActorDmgs[row++];
-    auto cfg = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
+    auto cfg = PlantTables().GetPlantConfig(plant->PlantID);
     if (!cfg) continue;
     item.Head->RefreshPlantData(*plant);
     item.ShowDamage(cfg->Name, CalcDamage(*plant), total);
@@ -94,7 +94,7 @@ void TeamPlayerDamageCom::BindMemberProperty() {
 }
 
 void TeamPlayerDamageCom::Init(const net::CSNotifyFinChapter& result) {
-  const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* logic = ShownBattle().Logic();
   const uint32_t wave = logic ? logic->GetCurVisualWave() : 0, waves = logic ? logic->GetMaxVisualValue() : 0;
   Fill(result, result.IsFinChapter != 0, G::R(21001326, wave, waves));
 }

@@ -166,7 +166,7 @@ Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card
 // --- Drawing other skills
 
 void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
-  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const AdDataMgr& adverts = AdData();
   const Uses free = UsesOf(Frequency::NormalRandomSkillCnt, false);
   const Uses paid = UsesOf(Frequency::ADRandomSkillCnt, true);
   const Uses all = UsesOf(Frequency::ADGetAllSkillCnt, true);
@@ -200,7 +200,7 @@ void BattleLvUpRandomSkillUI::OnClickReRandAdGetAllBtn() {
 
 bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
   if (!TakesTaps() || !AreAdvertsAllowed()) return false;
-  AdDataMgr::Instance().ShowAd(type, this);
+  AdData().ShowAd(type, this);
   return true;
 }
 

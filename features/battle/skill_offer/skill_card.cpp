@@ -78,7 +78,7 @@ void BattleLvUpRandomSkillUIItem::ShowFetter() {
 void BattleLvUpRandomSkillUIItem::ShowPlant() {
   const int32_t itemId = static_cast<int32_t>(m_build->RelevanceID);
   const auto item = itemId != 0 ? BattlePlantCfgMgr::Instance().GetItemCfg(itemId) : nullptr;
-  const auto plant = item ? PlantConfigMgr::Instance().GetPlantConfig(item->LinkPlantID) : nullptr;
+  const auto plant = item ? PlantTables().GetPlantConfig(item->LinkPlantID) : nullptr;
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();
   const bool isShown = plant && player;
   m_tfActor->SetActive(isShown);

@@ -321,7 +321,7 @@ TEST_F(SkillOffer, ABoxIsShownOnceInABattle) {
 }
 
 TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
-  const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
+  const BattleCore::BuildConfigMgr& builds = ShownBattle().Config().Build;
   for (const BattleCore::BuildLibraryConfig* group : builds.GetBuildLibraryCfgList(1)) {
     for (const BattleCore::BuildConfig* build : builds.GetBuildGroupCfgList(group->GroupID)) {
       EXPECT_TRUE(SkillConfigMgr::Instance().GetBuildConfig(build->BuildID)) << build->BuildID;

@@ -38,7 +38,7 @@ struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIVi
   // Shows what the plant's own weapon makes of the skill, if it does.
   void ShowWeapon(int32_t plantId, uint32_t buildId) {
     auto star = plantId > 0 && FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT_EXCLUSIVE)
-                    ? PlantExcConfigMgr::Instance().GetReplaceStarCfg(buildId)
+                    ? PlantExcTables().GetReplaceStarCfg(buildId)
                     : nullptr;
     m_goExcSkill->SetActive(star != nullptr);
     if (!star) return;

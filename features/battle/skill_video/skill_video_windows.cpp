@@ -78,7 +78,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     ShowNothing();
     if (!plantData) return;
     std::string first;
-    for (auto row : PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantData->PlantID)) {
+    for (auto row : PlantTables().GetAllUnlockBuildIDFeats(plantData->PlantID)) {
       bool isPassive = row->UnlockPassiveBuildID >= 1;
       int32_t id = isPassive ? row->UnlockPassiveBuildID : std::max(row->UnlockBuildID, 0);
       if (AddSkill(id, isPassive) && first.empty()) {

@@ -71,10 +71,10 @@ struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UI
 
   // `mergeLv` 0: the plant has none.
   void Init(int32_t plantId, int32_t mergeLv) {
-    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
     const int32_t skin = player ? player->m_plantFashionDataDict.Get(plantId) : 0;
     m_card->RefreshData(plantId, static_cast<uint32_t>(skin));
-    const auto hybrid = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantId);
+    const auto hybrid = TuJianTables().GetHybridPlantTuJianCfg(plantId);
     const int32_t shown = hybrid && mergeLv > 0 ? hybrid->HybridLv : mergeLv;
     m_goLv->SetActive(shown > 0);
     m_textMaxLv->SetActive(mergeLv >= ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv));
@@ -153,7 +153,7 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
 
   // The card; and for the two that have no skills what they do. False for all others.
   bool ShowWords(int32_t plantId, int32_t mergeLv) {
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto row = PlantTables().GetPlantConfig(plantId);
     const bool isSpecial = row && (plantId == kSunFlower || plantId == kUniversal);
     CreateWidgetByType<BattleTipPlantCard>(m_tfCardItem)->Init(plantId, plantId == kUniversal ? 0 : mergeLv);
     m_goDesc->SetActive(isSpecial);

@@ -24,7 +24,7 @@ static bool Tap(SamplePlayer& player) {
 
 static bool TapItem(SamplePlayer& player) {
   if (!BeginBattle(player)) return false;
-  for (const auto& item : BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
+  for (const auto& item : ShownBattle().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
     if (!item->IsPlant()) continue;  // some items are pieces that open cells
     ShowBattleTip(item);
     return Walker::IsOpen("BattlePlantTipUI");

@@ -54,7 +54,7 @@ void BattleTipAttrWidget::SetActorData(BattleCore::ActorEntity& actor) {
 }
 
 void BattleTipAttrWidget::SetPlantAttrData(const BattleCore::BattleItemData& item) {
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player) return;
   const BattleBasePlantData* own = player->m_plantMgr->GetPlantBaseData(item.ItemID);
   BattleBasePlantData plant = own ? *own : BattleBasePlantData();

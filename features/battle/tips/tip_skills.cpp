@@ -42,9 +42,9 @@ std::string WordsOf(const ResDef::BuildConfig& build) {
 
 // The skill that the mode gives to everybody whose plants have reached its first gear.
 Ptr<const ResDef::BuildConfig> GearSkill() {
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   const auto* mode = BattleSys::Instance().DataMgr.GamePlayBattleCfg();
-  if (!player || !mode || !BattleCoreSys::Instance().CheckCurLevelLogicHasMagicFetter()) return nullptr;
+  if (!player || !mode || !ShownBattle().CheckCurLevelLogicHasMagicFetter()) return nullptr;
   const bool isReached = GearReached(PlantsOnBoard(*player, GetElementOfChapter()).Count()) >= 0;
   return isReached ? Build(static_cast<int32_t>(mode->StartBuildID)) : nullptr;
 }
@@ -83,7 +83,7 @@ void BattleTipPlantWidget::RefreshData(GameActor& actor) {
   const bool isTower =
       BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
   if (info && isTower) info->SetHpBarDisplay(true);
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto row = PlantTables().GetPlantConfig(plantId);
   if (!row) return;
   if (row->AttackRange != 0) {
     const Vec3 feet = BattleCoreUtil::ToPlace(actor.Entity().transform.Position());
@@ -93,11 +93,11 @@ void BattleTipPlantWidget::RefreshData(GameActor& actor) {
 }
 
 void BattleTipPlantWidget::ShowPlant(int32_t plantId) {
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto row = PlantTables().GetPlantConfig(plantId);
   if (!row) return;
   m_isHybrid = IsHybrid(*row);
   ShowSkills(plantId);
-  const bool hasHybrid = PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId) != 0;
+  const bool hasHybrid = PlantTables().GetCanUnlockHybridPlantByNormalPlantID(plantId) != 0;
   if (IsNormal(*row) && hasHybrid) ShowRecipes(plantId);
 }
 
@@ -105,7 +105,7 @@ void BattleTipPlantWidget::ShowSkills(int32_t plantId) {
   const Ref<PlantData> plant = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plantId) : nullptr;
   if (!plant) return;
   std::vector<PlantUnlockBuildConfig> skills;
-  for (const auto& row : PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantId)) {
+  for (const auto& row : PlantTables().GetAllUnlockBuildIDFeats(plantId)) {
     for (int32_t build : {row->UnlockBuildID, row->UnlockPassiveBuildID}) {
       if (build > 0)
         skills.push_back({row, net::PlantType::PLANT_TYPE_HYBRID, static_cast<int32_t>(plant->PlantLevel), build});
@@ -121,7 +121,7 @@ void BattleTipPlantWidget::RefreshData(const BattleCore::ActorEntity& pet) {
   constexpr uint8_t kAtHome = 1;
   if (pet.ActorType() != ActorEntityType::ePet) return;
   std::vector<Ptr<const ResDef::PetSkillUnlockConfig>> rows;
-  for (const auto& row : PetConfigMgr::Instance().GetPetSkillUnlockCfgs(pet.ActorConfigId())) {
+  for (const auto& row : PetTables().GetPetSkillUnlockCfgs(pet.ActorConfigId())) {
     if (row->skillType != kAtHome) rows.push_back(row);
   }
   uint32_t star = 0;
@@ -157,7 +157,7 @@ void BattleTipPlantWidget::OnSkillClick(Handle<SkillItem> skill) {
 }
 
 void BattleTipPlantWidget::ShowRecipes(int32_t plantId) {
-  const auto recipes = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantId);
+  const auto recipes = TuJianTables().GetHybridPlantTuJianBySubID(plantId);
   m_goBtnHybrid->SetActive(!recipes.empty());
   if (recipes.empty()) return;
   m_btnHybridItem->InitItem(recipes[0]->ID, recipes[0]->HybridLv, false);
@@ -199,7 +199,7 @@ void BattleTipGunSkillWidget::RefreshData(const BattleCore::PlayerEntity& hero) 
   uint32_t own = 0;
   std::vector<uint32_t> helping;
   for (const BattleCore::BattleGunFashionData& star : player.GunFashionStarDatas) {
-    const auto row = FashionConfigMgr::Instance().GetFashionUpStarConfig(star.FashionID, star.StarLevel);
+    const auto row = FashionTables().GetFashionUpStarConfig(star.FashionID, star.StarLevel);
     if (!row) continue;
     if (star.FashionID == gun) own = row->ExcBuildID;
     helping.push_back(row->BuildID);

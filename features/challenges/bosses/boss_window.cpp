@@ -90,7 +90,7 @@ void BossWindow::Init() {
   m_textSanDangDamage->SetText(Words(kSweepDamage, DamageText(Boss().GetSaoDangDamage())));
   m_textRemainCnt->SetText(Words(kAttempts, Boss().GetAttempts().Left()));
   m_textTotalDamge->SetText(Words(kTotalDamage, DamageText(Boss().GetTotalDamage())));
-  m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(Boss().ChapterID());
+  m_chapterCfg = LevelTables().GetChapterCfg(Boss().ChapterID());
   ShowTimes();
   ShowBoss();
   RefreshRankUI();

@@ -33,7 +33,7 @@ struct Bosses : TestUI {
   }
   void TearDown() override {
     TestUI::TearDown();
-    PlayerRankDataMgr::Instance().OnRoleLogout();
+    PlayerRankData().OnRoleLogout();
   }
 };
 
@@ -47,7 +47,7 @@ TEST_F(Bosses, ARankingWithoutPlayersSaysSoAlsoAfterAFunctionHasOpened) {
   const Handle<WorldBossUI> window = Mgr().ShowWindow<WorldBossUI>();
   auto ranking = MakeRef<net::CSGetRankRes>();
   ranking->RankID = static_cast<int32_t>(net::CSRankIDCommonList::RANKID_WORLD_BOSS);
-  PlayerRankDataMgr::Instance().UpdataRankInfo(ranking);
+  PlayerRankData().UpdataRankInfo(ranking);
   EXPECT_TRUE(window->m_goZanWu->ActiveSelf());
   GameEvent::Get<IFuncOpenLogic>().OnFuncOpenDataChange({});
   EXPECT_TRUE(window->m_goZanWu->ActiveSelf());

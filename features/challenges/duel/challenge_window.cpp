@@ -106,7 +106,7 @@ bool PvpDuelChallengeUIChallengeItem::CanFight() const {
 }
 void PvpDuelChallengeUIChallengeItem::Fight(const PvpChallengeDataMgr::Opponent& opponent) {
   if (!CanFight()) return;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(DuelChapter());
+  const auto chapter = LevelTables().GetChapterCfg(DuelChapter());
   if (!chapter) return;
   if (!PvpChallengeData().FightPlanData->CheckCurPlanIsMaxOrMinInPlan(0))
     return GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(PvpChallengeData().FightPlanData);

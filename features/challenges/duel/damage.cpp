@@ -49,13 +49,13 @@ void PvpDamageResultUIInfoItemGroup::ShowAll(const Ref<net::CSRoleBaseShowData>&
   hero.Show(player->RoleName, damage, total);
   for (const auto& pet : pets) {
     PvpDamageResultUIInfoItem& item = *m_infoItems[next++];
-    const auto row = PetConfigMgr::Instance().GetPetBaseCfg(pet->PetID);
+    const auto row = PetTables().GetPetBaseCfg(pet->PetID);
     item.Head->RefreshPetData(*pet);
     item.Show(row ? row->PetName : "", CalcDamage(*pet), total);
   }
   for (const auto& plant : plants) {
     PvpDamageResultUIInfoItem& item = *m_infoItems[next++];
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
+    const auto row = PlantTables().GetPlantConfig(plant->PlantID);
     item.Head->RefreshPlantData(*plant);
     item.Show(row ? row->Name : "", CalcDamage(*plant), total);
   }
@@ -73,9 +73,9 @@ void PvpDamageResultUIInfoItemGroup::Init(const Ref<net::CSRoleBaseShowData>& pl
 void PvpDamageResultUIInfoItemGroup::Init(const net::CSFinChapterData& result) {
   Pets pets = ByDamage(result.PetEntryList, result.PetEntryCnt);
   Plants plants = ByDamage(result.PlantShowData, result.PlantCount);
-  std::erase_if(pets, [](const auto& pet) { return !PetConfigMgr::Instance().GetPetBaseCfg(pet->PetID); });
+  std::erase_if(pets, [](const auto& pet) { return !PetTables().GetPetBaseCfg(pet->PetID); });
   std::erase_if(plants, [](const auto& plant) {
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
+    const auto row = PlantTables().GetPlantConfig(plant->PlantID);
     return !row || !IsHybrid(*row);
   });
   ShowAll(result.PlayerShowData, CalcDamage(*result.PlayerEntityData), pets, plants,
@@ -135,7 +135,7 @@ void PvpDamageResultUI::ShowTime(const net::CSPVPBattleRecordEntry& report) {
   if (report.PlayerCount < 1) return;
   const auto chapter =
       static_cast<int32_t>(PvpConfigMgr::Instance().GetPvpParamCfgVal(PvpDuelFuncID::PVP_FUNC_CHAPTER_ID));
-  const auto level = LevelCfgMgr::Instance().GetLevelBaseCfg(chapter);
+  const auto level = LevelTables().GetLevelBaseCfg(chapter);
   const int32_t limit = level ? static_cast<int32_t>(level->LimitTime) : 0;
   const int32_t used = level ? limit - report.PlayerStatDataList[0]->StatData->LeftTime : 0;
   const bool isInTime = !level || used < limit;

@@ -79,7 +79,7 @@ struct DuelStrip : ChallengeDetailItem {
     constexpr int32_t kAllDay = 21150176;
     const auto entry = ActivityDataMgr::Instance().GetActivityEntry(ActivityType(m_cfg->ActivityType));
     if (entry && entry->OpenTime == entry->EndTime) return ShowText(G::R(kAllDay));
-    ShowAttempts(PvpChallengeDataMgr::Instance().GetAttempts());
+    ShowAttempts(PvpChallengeData().GetAttempts());
   }
 };
 }  // namespace

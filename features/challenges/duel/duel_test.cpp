@@ -53,12 +53,12 @@ struct OpponentTest : TestUI {
     SetCurPlayer(MakeRef<PlayerData>());
     GameEvent::AddListener<&OpponentTest::OnTechLevel>(IPvpUI_Event::ShowPvpTechDetailUI, this);
     CurPlayer()->PlantDataMgr->GetPlantData(101)->FightVal = 400;
-    PvpChallengeDataMgr::Instance().FightPlanData->AddNewPlantIdInPvpPlan(201, 0);
+    PvpChallengeData().FightPlanData->AddNewPlantIdInPvpPlan(201, 0);
   }
   void TearDown() override {
     GameEvent::RemoveListener<&OpponentTest::OnTechLevel>(IPvpUI_Event::ShowPvpTechDetailUI, this);
     TestUI::TearDown();
-    PvpChallengeDataMgr::Instance().OnRoleLogout();
+    PvpChallengeData().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
   static bool CanCrush(uint32_t strength, int32_t place, uint64_t role = 0) {
@@ -67,7 +67,7 @@ struct OpponentTest : TestUI {
     told->MatchCnt = 1;
     told->MatchList[0]->BaseShowData->PvpDuelFightVal = strength;
     told->MatchList[0]->Rank = place;
-    PvpChallengeDataMgr::Instance().UpdatePvpDuelNotifyMatchData(told);
+    PvpChallengeData().UpdatePvpDuelNotifyMatchData(told);
     Run(0.1f);
     return Mgr().GetUIWindowByType("PvpDuelChallengeUI")->m_go->FindBelow("m_btnCrash")->ActiveSelf();
   }
@@ -92,7 +92,7 @@ TEST_F(OpponentTest, TheAnswerIsMeantForTheOneWhoWasAskedAbout) {
       Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](auto question) { asked = question; }));
   auto season = MakeRef<net::CSNotifyPvpDuelData>();
   season->LastLeftBattleCount = 1;
-  PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);
+  PvpChallengeData().UpdatePvpDuelData(season);
   const auto window = Mgr().ShowWindow<PvpDuelChallengeUI>();
   Run(0.3f);
   ASSERT_TRUE(CanCrush(200, 4, 11));
@@ -106,7 +106,7 @@ TEST_F(OpponentTest, TheAnswerIsMeantForTheOneWhoWasAskedAbout) {
   auto places = MakeRef<net::CSGetRankRes>();
   places->RankID = kDuelRanking;
   places->SelfRanking = 48;
-  PlayerRankDataMgr::Instance().UpdataRankInfo(places);
+  PlayerRankData().UpdataRankInfo(places);
   Server.Reply(MakeRef<net::CSGamePlaySaoDangRes>());
   Run(0.3f);
   const Node& result = *Mgr().GetUIWindowByType("PvpPowerCrushingUI")->m_go;
@@ -161,7 +161,7 @@ TEST_F(OpponentTest, TheWindowTellsWhenASeasonBegins) {
   auto season = MakeRef<net::CSNotifyPvpDuelData>();
   season->StartTime = kNow + 60;
   Server.Sent.clear();
-  PvpChallengeDataMgr::Instance().UpdatePvpDuelData(season);
+  PvpChallengeData().UpdatePvpDuelData(season);
   EXPECT_TRUE(Server.Last<net::CSGetRankReq>()) << "the places are those of another season";
   EXPECT_EQ(window->m_textTime->GetText(), kNoSeason);
   TimeUtil::SetServerTime(kNow + 61, 0);

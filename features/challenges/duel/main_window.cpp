@@ -38,7 +38,7 @@ std::string DuelScore(const net::CSPlayerRankData& player) {
 
 void ShowDuelsLeft(Handle<Text> text) {
   constexpr int32_t kLeft = 21150111;
-  const int32_t left = PvpChallengeDataMgr::Instance().GetAttempts().Left();
+  const int32_t left = PvpChallengeData().GetAttempts().Left();
   text->SetText(G::R(kLeft, Colored((left >= 1 ? House::Enough : House::Missing).On(*text), left)));
 }
 
@@ -76,9 +76,9 @@ void PvpDuelMainUI::RefreshUI() {
   AskForRanking(kDuelRanking, GetRanking(kDuelRanking) != nullptr);
   ShowDuelsLeft(m_textLeft);
   // Before the first notice the season counts as long over.
-  const auto end = static_cast<uint32_t>(std::max(PvpChallengeDataMgr::Instance().SeasonEndTime(), 1));
+  const auto end = static_cast<uint32_t>(std::max(PvpChallengeData().SeasonEndTime(), 1));
   Countdown::Show(m_textTime, end, [](int32_t seconds) {
-    const bool hasBegun = PvpChallengeDataMgr::Instance().SeasonStartTime() <= TimeUtil::GetServerSeconds();
+    const bool hasBegun = PvpChallengeData().SeasonStartTime() <= TimeUtil::GetServerSeconds();
     return hasBegun && seconds > 0
                ? G::R(kSeasonEnds, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType))
                : G::R(kNoSeason);
@@ -146,7 +146,7 @@ void PvpRewardPreviewPage::OnPageShowed(int32_t, int32_t mailType) {
 }
 void PvpRewardPreviewPage::RefreshRankCfgs() {
   constexpr int32_t kFromPlace = 21150125;
-  const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+  const PlayerRankDataMgr& rankings = PlayerRankData();
   const auto tiers = rankings.GetRankBootyCfgs(kDuelRanking, m_mailType);
   ShowAll(m_rankRewardItems, tiers, m_tfContent, m_itemRank,
           [&](auto& item, auto& tier) { item.Refresh(*tier, G::R(kFromPlace, tier->MaxRank)); });

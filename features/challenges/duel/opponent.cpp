@@ -33,7 +33,7 @@ void PvpStrategyUI::ShowPlants(const net::CSNotifyPvpDuelFightEntry& lineUp) {
   const auto plants = Entries(lineUp.PlantList, lineUp.PlantCnt);
   m_goEmpty->SetActive(plants.empty());
   Handle<PlantBoard> board = CreateWidget<PlantBoard>(m_itemBoard);
-  board->ShowMap(PvpChallengeDataMgr::Instance().FightPlanData->GetEmbattleMapID());
+  board->ShowMap(PvpChallengeData().FightPlanData->GetEmbattleMapID());
   ShowAll(m_plantCards, plants, m_tfPlantNode, m_itemPlant, [&](auto& card, auto& plant) {
     m_techSum += plant->Level;
     card.RefreshData(plant->ItemID, 0);

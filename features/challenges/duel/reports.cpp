@@ -44,7 +44,7 @@ void PvpWarReportUI::RegisterEvent() {
   AddUIEvent<&PvpWarReportUI::RefreshUI>(IPvpUI_Event::UpdatePvpDuelBattleRecordData);
 }
 void PvpWarReportUI::RefreshUI() {
-  List<PvpChallengeDataMgr::Report> reports = PvpChallengeDataMgr::Instance().BattleRecordEntryList();
+  List<PvpChallengeDataMgr::Report> reports = PvpChallengeData().BattleRecordEntryList();
   const auto most = static_cast<size_t>(
       PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_WAR_REPORT_MAX_SHOW_COUNT));
   if (reports.size() > most) reports.resize(most);

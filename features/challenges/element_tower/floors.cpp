@@ -27,7 +27,7 @@ using Floor = Ptr<const ResDef::ChapterConfig>;
 
 namespace {
 void ShowLineUp(const ElementTower& tower, int32_t chapterId) {
-  const Floor floor = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const Floor floor = LevelTables().GetChapterCfg(chapterId);
   if (floor) GameEvent::Get<IElementTowerUI>().ShowElementTowerEmbattleUI(tower.Activity, tower.Cfg(), floor);
 }
 

@@ -34,7 +34,7 @@ int32_t NextFloor(const ElementTower& tower) {
 // Whether the line-up is so strong that the next floor and the one above it are no challenge.
 bool IsFarStronger(uint32_t fightVal, const ElementTower& tower) {
   ElementTowerConfigMgr& floors = ElementTowerConfigMgr::Instance();
-  const auto& all = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(tower.ChallengeID);
+  const auto& all = LevelTables().GetChapterCfgListByChallengeID(tower.ChallengeID);
   const int32_t chapterId = NextFloor(tower);
   if (std::ranges::none_of(all, [&](const auto& floor) { return floor->ChapterID == chapterId + 1; }))
     return false;
@@ -62,7 +62,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
   }
   // `numbers`: the floor's chapter.
   void OnAsked(const std::vector<int32_t>& numbers) override {
-    const auto chapter = numbers.empty() ? nullptr : LevelCfgMgr::Instance().GetChapterCfg(numbers[0]);
+    const auto chapter = numbers.empty() ? nullptr : LevelTables().GetChapterCfg(numbers[0]);
     m_tower = chapter ? ElementTower::Find(chapter->ChallengeID) : nullptr;
     m_floor = m_tower ? ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(numbers[0]) : nullptr;
     if (!m_floor) return;

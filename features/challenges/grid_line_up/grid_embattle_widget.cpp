@@ -46,11 +46,11 @@ void GridEmbattleWidget::Init(const Ref<BattleFightPlanData>& plan) {
   m_board->ShowMap(plan->GetEmbattleMapID(), [=](int32_t cell) { return plan->IsGridLock(cell); });
 
   if (plan->IsNeedAoShuFightPlan()) {
-    const auto& slots = AoShuCfgMgr::Instance().GetAllAoShuSlotCfgs();
+    const auto& slots = AoShuTables().GetAllAoShuSlotCfgs();
     ShowAll(m_ebAoShuSlots, slots, m_tfAoshuNode, m_itemAoShuSlot,
             [&](auto& item, auto& slot) { item.Init(slot, plan); });
   }
-  AdjustIconNum(m_ebPetSlots, PetConfigMgr::Instance().GetAllPetSlotCfg().Count(), m_tfPetNode, m_itemPet);
+  AdjustIconNum(m_ebPetSlots, PetTables().GetAllPetSlotCfg().Count(), m_tfPetNode, m_itemPet);
   for (Handle<FightPetItem> slot : m_ebPetSlots)
     slot->SetClickAddAction(Delegate<void()>::Of<&GridEmbattleWidget::ClickAddAction>(this));
 

@@ -13,7 +13,7 @@ constexpr int32_t kMarigold = 201, kHibiscus = 202;
 bool Show(SamplePlayer& player) {
   for (const char* gift : {"addplant 201 1", "addplant 202 1"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus); })) return false;
-  const Ref<BattleFightPlanData>& plan = PvpChallengeDataMgr::Instance().FightPlanData;
+  const Ref<BattleFightPlanData>& plan = PvpChallengeData().FightPlanData;
   GameEvent::Get<IPvpUI>().ShowPvpEmbattleUI(plan);
   plan->AddNewPlantIdInPvpPlan(kMarigold, 12);
   plan->InPvpPlanAoShuId[1] = 1;
@@ -23,7 +23,7 @@ bool Show(SamplePlayer& player) {
 // The pages behind the first one open only once everything is saved.
 bool ShowPage(SamplePlayer& player, std::string_view tab) {
   if (!Show(player)) return false;
-  BattleFightPlanData& plan = *PvpChallengeDataMgr::Instance().FightPlanData;
+  BattleFightPlanData& plan = *PvpChallengeData().FightPlanData;
   plan.OriginalInPvpPlanPlantId = plan.InPvpPlanPlantId;
   plan.OriginalInPvpPlanAoshuId = plan.InPvpPlanAoShuId;
   return player.TapText("PvpDuelEmbattleUI/m_itemGridEmbattle/Case/m_rectTabContent", tab);

@@ -25,7 +25,7 @@ static Vec2 SizeOf(int32_t plantId) {
 
 void PvpEbPlantMoveItem::RefreshData(int32_t plantId, bool isNeedModel) {
   PlantId = plantId;
-  const auto book = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantId);
+  const auto book = TuJianTables().GetHybridPlantTuJianCfg(plantId);
   m_imgLv->SetActive(static_cast<bool>(book));
   if (book) {
     UISpriteHelper::SetSprite(m_imgLv, UICommonCfg::GetComposeLvImg(book->HybridLv));
@@ -33,9 +33,9 @@ void PvpEbPlantMoveItem::RefreshData(int32_t plantId, bool isNeedModel) {
   }
   m_imgPlant->SetActive(!isNeedModel);
   m_tfModelNode->SetActive(isNeedModel);
-  const auto look = PlantConfigMgr::Instance().GetPlantViewConfig(plantId);
+  const auto look = PlantTables().GetPlantViewConfig(plantId);
   if (look && !isNeedModel) UISpriteHelper::SetSprite(m_imgPlant, look->ViewInfo[0].MergeIcon);
-  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  const auto plant = PlantTables().GetPlantConfig(plantId);
   if (!isNeedModel || !plant) return;
   ShowFigure(*this, m_actorModel, m_tfModelNode,
              {.Model = static_cast<uint32_t>(plant->ModelID),
@@ -52,7 +52,7 @@ void PvpEbMapGridItem::UpdatGridPlacedState(State state) {
 }
 
 void PlantBoard::ShowMap(uint32_t mapId, const std::function<bool(int32_t cell)>& isLocked) {
-  const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
+  const auto map = LevelTables().GetMapCfg(mapId);
   if (!map) return;
   m_columns = map->BattleZoneInfos[0].GridXY.X;
   m_rows = map->BattleZoneInfos[0].GridXY.Y;

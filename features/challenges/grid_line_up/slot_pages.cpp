@@ -44,8 +44,8 @@ void PvpEbAoShuPage::BindMemberProperty() {
 }
 
 void PvpEbAoShuPage::RefreshUI() {
-  AoShuDataMgr& mine = AoShuDataMgr::Instance();
-  auto spells = AoShuCfgMgr::Instance().GetUnLockAoShuBaseConfigByIds(mine.GetAllUnLockAoShuEntryIDs());
+  AoShuDataMgr& mine = AoShuData();
+  auto spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(mine.GetAllUnLockAoShuEntryIDs());
   std::ranges::sort(spells, [&](auto a, auto b) { return mine.SortEmbattlePageAoShu(a, b); });
   m_goEmpty->SetActive(spells.empty());
   ShowGrid(*m_list, std::move(spells), 4,
@@ -125,7 +125,7 @@ void PvpEbAoShuSlot::RefreshUI() {
   constexpr float kGlows = 0.6f;
   // Until spells are open, there is no page to choose them from.
   const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_AO_SHU) &&
-                      AoShuDataMgr::Instance().CheckSlotIsUnLock(static_cast<uint32_t>(m_slot->SlotID));
+                      AoShuData().CheckSlotIsUnLock(static_cast<uint32_t>(m_slot->SlotID));
   const uint32_t spell = isOpen ? m_plan->InPvpPlanAoShuId.Get(static_cast<uint8_t>(m_slot->SlotID)) : 0;
   m_goLockImg->SetActive(!isOpen);
   m_goAddImg->SetActive(isOpen && spell == 0);

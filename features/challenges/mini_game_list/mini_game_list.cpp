@@ -79,7 +79,7 @@ void MiniGamePlayMainUI::BindMemberProperty() {
 }
 
 void MiniGamePlayMainUI::RefreshMiniGamePlayItem() {
-  const auto games = MiniGamePlayDataMgr::Instance().GetAllNeedShowOriMiniGameCfg();
+  const auto games = MiniGamePlayData().GetAllNeedShowOriMiniGameCfg();
   ShowAll(m_itemList, games, m_rectItemRoot, m_itemMiniGamePlay,
           [&](auto& item, auto& game) { item.RefreshUI(game->GameID); });
 }

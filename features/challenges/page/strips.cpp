@@ -111,7 +111,7 @@ void AddModeRedPoints() {
   AddRedPoint(
       FUNC_TYPE_THREE_STAR,
       [] {
-        const EliteChallengeDataMgr& stars = EliteChallengeDataMgr::Instance();
+        const EliteChallengeDataMgr& stars = EliteChallengeData();
         return stars.CheckHasCanBattleCnt() || stars.HasSaoDangRedPoint();
       },
       IEliteChallengeUI_Event::OnEliteChallengeDataUpdate, kLimits);

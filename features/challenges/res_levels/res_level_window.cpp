@@ -41,7 +41,7 @@ FuncType FunctionOf(Page page) { return FuncType(page->SysOpenID); }
 bool HasWon(Level level) { return CurPlayer() && CurPlayer()->LevelData->IsChapterPass(level->ChapterID); }
 
 bool HasWonBefore(Level level) {
-  const Level before = LevelCfgMgr::Instance().GetChapterCfg(level->UnlockChapterCondition[0]);
+  const Level before = LevelTables().GetChapterCfg(level->UnlockChapterCondition[0]);
   return before && HasWon(before);
 }
 // Whether the level before was won, and the player has come far enough.
@@ -166,7 +166,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     ResLevelDataMgr::Instance().EnterResLevelPage = m_page = page;
     for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->SetState(static_cast<int32_t>(i) == page);
     const Page shown = m_pages[static_cast<size_t>(page)];
-    m_levels = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(shown->ChallengeID);
+    m_levels = LevelTables().GetChapterCfgListByChallengeID(shown->ChallengeID);
     std::ranges::sort(m_levels, {}, [](Level level) { return level->ChapterID; });
     UISpriteHelper::SetSprite(m_imgTitle, shown->Title);
     UISpriteHelper::SetSprite(m_imgBg, shown->Bg);

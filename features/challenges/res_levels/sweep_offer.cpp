@@ -54,7 +54,7 @@ SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages) {
   Prices prices{offer};
   for (auto page : pages) {
     const auto function = ResDef::FuncType(page->SysOpenID);
-    const Levels& levels = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(page->ChallengeID);
+    const Levels& levels = LevelTables().GetChapterCfgListByChallengeID(page->ChallengeID);
     if (!ResLevelDataMgr::Instance().HasData(function) || !HasWonAny(levels)) continue;
     const Attempts attempts = ResLevelDataMgr::Instance().GetAttempts(function);
     offer.HasWon = true;
@@ -82,7 +82,7 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   constexpr int32_t kLater = 21001202, kNothingWon = 21001203, kNothingLeft = 21001204;
   if (!CurPlayer()) return;
   const int32_t opensAfter = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::UnLockReplicaOneKeyChapterID);
-  const auto chapter = opensAfter != 0 ? LevelCfgMgr::Instance().GetChapterCfg(opensAfter) : nullptr;
+  const auto chapter = opensAfter != 0 ? LevelTables().GetChapterCfg(opensAfter) : nullptr;
   if (chapter && !CurPlayer()->LevelData->IsChapterPass(opensAfter))
     return ShowTip(kLater, chapter->ChapterGroupID, chapter->ChapterNum);
 

@@ -53,7 +53,7 @@ constexpr int32_t kChallenge = 8;
 
 const net::CSNotifyTeamHellData& Data() { return EmTeamworkDataMgr::Instance().Data(); }
 Ptr<const ResDef::ChapterConfig> Chapter() {
-  return Data().ChapterID != 0 ? LevelCfgMgr::Instance().GetChapterCfg(Data().ChapterID) : nullptr;
+  return Data().ChapterID != 0 ? LevelTables().GetChapterCfg(Data().ChapterID) : nullptr;
 }
 // The item that pays a battle; 0 until the server has told it.
 uint32_t Ticket() {

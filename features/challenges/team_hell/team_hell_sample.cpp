@@ -19,11 +19,11 @@ static bool Enter(SamplePlayer& player, int32_t waves) {
     QexUtil::ExcuteGM(line);
   if (!player.Until([=] {
         return CurPlayer()->Level() == 20 && EmTeamworkDataMgr::Instance().Data().FirstMaxWave >= waves &&
-               TeamSys::Instance().IsCurRoomHasOtherPlayers();
+               Team().IsCurRoomHasOtherPlayers();
       }) ||
       !SeeWhatBattleBrought(player))
     return false;
-  TeamSys::Instance().ShowTeamRoomUIByTeamPlayType(TeamPlayType::EmTeam, true);
+  Team().ShowTeamRoomUIByTeamPlayType(TeamPlayType::EmTeam, true);
   return player.Until([] { return Walker::IsOpen("EmTeamworkUI"); });
 }
 

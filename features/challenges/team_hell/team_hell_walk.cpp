@@ -25,7 +25,7 @@ bool SeesRanking(Walker& player) {
     const auto ranking = GetRanking(kDaily);
     return ranking && ranking->SelfRanking > 0;
   }) && player.Tap("EmTeamRankUI/m_rectContainer/Best/m_itemLike/m_btnLike") &&
-         player.TapBeside("GetRewardUI") && !PlayerRankDataMgr::Instance().CheckRankRedPoint(kDaily) &&
+         player.TapBeside("GetRewardUI") && !PlayerRankData().CheckRankRedPoint(kDaily) &&
          player.Tap("EmTeamRankUI/m_rectContainer/m_btnClose");
 }
 }  // namespace

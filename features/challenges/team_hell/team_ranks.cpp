@@ -85,7 +85,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
   // Refreshes the head of the window. The pages follow the ranking by themselves.
   void Refresh() {
     const auto ranking = GetRanking(m_ranking);
-    const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+    const PlayerRankDataMgr& rankings = PlayerRankData();
     m_first = ranking && !ranking->Players.empty() ? ranking->Players[0] : nullptr;
     for (int32_t i = 0; i < 2; ++i) m_best[static_cast<size_t>(i)]->RefreshItem(m_ranking, m_first, 1, i);
     for (size_t i = 0; i < m_tabs.size(); ++i) {
@@ -98,7 +98,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
   }
   // A pair is liked together.
   void ShowLikes() {
-    const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+    const PlayerRankDataMgr& rankings = PlayerRankData();
     m_like->Show(m_first && m_first->BaseShowCnt > 1);
     if (!m_like->Visible()) return;
     const auto likes = rankings.GetRankLikeEntry(m_ranking, Pair());

@@ -29,7 +29,7 @@ struct TeamInvitesController : IUiController {
 
   // Invitations that wait, and the way back to a team that the player has left alone.
   void ShowFromOthers(bool isOpened, bool showsWayBack) {
-    TeamSys& team = TeamSys::Instance();
+    TeamSys& team = Team();
     if (Features().IsRunningBattle() || IsWithPartner()) return;
     const bool hasPartner = team.IsCurRoomHasOtherPlayers() && !team.HasQuitTeamOperation;
     if (team.GetAllInvites().Empty() && !hasPartner) return UISys::Mgr().CloseWindow<MainInviteTipUI>();
@@ -38,8 +38,7 @@ struct TeamInvitesController : IUiController {
     UISys::Mgr().ShowNoTweenWindow<MainInviteTipUI>([&](auto window) { window->SetDisplayUI(isOpened); });
   }
   void CloseFromOthers() {
-    if (TeamSys::Instance().GetAllInvites().Empty() || IsWithPartner())
-      UISys::Mgr().CloseWindow<MainInviteTipUI>();
+    if (Team().GetAllInvites().Empty() || IsWithPartner()) UISys::Mgr().CloseWindow<MainInviteTipUI>();
   }
 
   void ShowInvites(int32_t chapter, int32_t difficult) {
@@ -51,14 +50,14 @@ struct TeamInvitesController : IUiController {
 
   // Meanwhile a battle may have begun, or somebody may have come whom the player had invited.
   void OnMatchStart(uint32_t chapter) {
-    const bool isTooLate = Features().IsRunningBattle() || TeamSys::Instance().IsCurRoomHasOtherPlayers();
+    const bool isTooLate = Features().IsRunningBattle() || Team().IsCurRoomHasOtherPlayers();
     if (isTooLate) return TeamworkNetMgr::Instance().ReqCancelMatch();
     if (UISys::Mgr().GetWindow<TeamMatchSuccessUI>()) return;
     UISys::Mgr().ShowWindowAsync<TeamMatchUI>([&](auto window) { window->InitUI(chapter); });
   }
   void OnMatch(Ref<net::CSNotifyMatchSucc> notify) {
     if (Features().IsRunningBattle()) return;
-    const TeamSys::Player partner = TeamSys::Instance().GetOther();
+    const TeamSys::Player partner = Team().GetOther();
     const auto isFound = [&](size_t at) {
       return notify->TeamData->PlayerData[at]->PlayerData->RoleBaseShowData->RoleID ==
              partner->RoleBaseData->RoleID;

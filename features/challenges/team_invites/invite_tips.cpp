@@ -48,7 +48,7 @@ void MainInvitePlayerItem::Init(const Ref<TeamInviteData>& invite) {
   OnCard = Delegate<void()>::Fn(this, &HidePanel);
   ShowRole(invite->Notify->InviteRoleBaseData);
   m_goFriendTag->SetActive(FriendMgr::Instance().IsFriend(invite->RoleId));
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(invite->Notify->Chapter->ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(invite->Notify->Chapter->ChapterID);
   m_textState->SetText(chapter ? chapter->Name : "");
 }
 void MainInvitePlayerItem::OnClickNoBtn() {

@@ -38,7 +38,7 @@ void InviteFriendUIItem::InitBase(const Ref<TeamInviteData>& player) {
   if (!player->FriendData->isOnline) m_textState->SetText(G::R(kOffline));
   m_goFriendTag->SetActive(FriendMgr::Instance().IsFriend(player->RoleId));
 
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(Team().CurSelectCpInfo().ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(Team().CurSelectCpInfo().ChapterID);
   const bool isTired = chapter && static_cast<int32_t>(m_role->Stma) < chapter->StartCostStma;
   m_btnInvite->SetActive(!isTired);
   m_textTired->SetActive(isTired);

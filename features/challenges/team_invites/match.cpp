@@ -48,7 +48,7 @@ void TeamMatchUI::InitError(uint32_t chapterID, const std::string& error) {
 }
 void TeamMatchUI::ShowChapter(uint32_t chapterID) {
   m_chapterID = chapterID;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(chapterID));
+  const auto chapter = LevelTables().GetChapterCfg(static_cast<int32_t>(chapterID));
   if (chapter) m_textChapter->SetText(chapter->Name);
 }
 void TeamMatchUI::SetMatchState(bool isMatching) {
@@ -72,7 +72,7 @@ void TeamMatchUI::OnNewLogin() {
 }
 // The player has found a partner otherwise: somebody whom he had invited was faster.
 void TeamMatchUI::OnTeam() {
-  if (TeamSys::Instance().IsCurRoomHasOtherPlayers()) Close();
+  if (Team().IsCurRoomHasOtherPlayers()) Close();
 }
 void TeamMatchUI::OnDestroy() {
   if (m_isMatching) Ask().ReqCancelMatch();
@@ -144,7 +144,7 @@ void TeamMatchSuccessUI::OnUpdate() {
 }
 // Somebody whom the player had invited has come meanwhile: he would lose him by confirming.
 void TeamMatchSuccessUI::OnTeam() {
-  const TeamSys::Player other = TeamSys::Instance().GetOther();
+  const TeamSys::Player other = Team().GetOther();
   if (m_confirm.Left <= 0 || !other || other->RoleBaseData->RoleID == m_found) return;
   Ask().ReqCancelMatch();
   Close();

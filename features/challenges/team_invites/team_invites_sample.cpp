@@ -35,7 +35,7 @@ void Fill(net::CSRoleBaseShowData& role, size_t i) {
   role.Head = static_cast<uint16_t>(1001 + i);
   role.ClothID = static_cast<uint32_t>(1 + i);
 }
-int32_t Chapter() { return TeamSys::Instance().CurSelectCpInfo().ChapterID; }
+int32_t Chapter() { return Team().CurSelectCpInfo().ChapterID; }
 
 bool ShowInvites(SamplePlayer&) {
   List<Ref<net::CSOneFriendData>> players;
@@ -44,7 +44,7 @@ bool ShowInvites(SamplePlayer&) {
     players.back()->IsOnline = kPlayers[i].IsOnline;
     Fill(*players.back()->RoleBaseData, i);
   }
-  TeamSys::Instance().UpdateCanInvitePlayerList(players, net::InvitePlayerType::FRIEND_TYPE);
+  Team().UpdateCanInvitePlayerList(players, net::InvitePlayerType::FRIEND_TYPE);
   GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(Chapter(), 1);
   return true;
 }

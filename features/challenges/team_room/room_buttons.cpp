@@ -48,7 +48,7 @@ void TeamworkChatInfoBlock::Refresh() {
 }
 void TeamworkChatInfoBlock::OnClick(Handle<TeamworkChatInfoBlock>) {
   auto shown = MakeRef<ChatShowData>();
-  shown->chatType = static_cast<uint32_t>(TeamSys::Instance().IsCurRoomHasOtherPlayers() ? kTeam : kRecruits);
+  shown->chatType = static_cast<uint32_t>(Team().IsCurRoomHasOtherPlayers() ? kTeam : kRecruits);
   GameEvent::Get<IChatUI>().SeletChatTbale(shown);
   m_tfRedPoint->SetActive(false);
 }
@@ -59,7 +59,7 @@ TeamworkBaseUI& TeamworkBtnWidget::Room() const { return static_cast<TeamworkBas
 
 void TeamworkBtnWidget::Refresh(const List<Ref<IBattleStartCostParam>>& costs) {
   constexpr int32_t kNobodyYet = 21001278, kNotReadyYet = 21001277, kIsReady = 21001275, kGetReady = 21001276;
-  TeamSys& team = TeamSys::Instance();
+  TeamSys& team = Team();
   const TeamSys::Player other = team.GetOther();
   const bool isCaptain = team.CheckCurPlayerIsCaptain(), canStart = other && other->IsBattlePrepare != 0;
   m_goCaptainBtnGroup->SetActive(isCaptain);

@@ -8,7 +8,7 @@
 #include "program/window_samples.h"
 
 static bool Enter(SamplePlayer& player, const char* line) {
-  TeamSys& team = TeamSys::Instance();
+  TeamSys& team = Team();
   const bool isAlone = std::string_view(line) == "leave";
   for (const char* each : {"level 20", line}) QexUtil::ExcuteGM(each);
   if (!player.Until([&] { return CurPlayer()->Level() == 20 && team.IsCurRoomHasOtherPlayers() != isAlone; }) ||
@@ -39,7 +39,7 @@ static const WindowSample kSamples[] = {
     {"TeamworkUI/guest",
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("invites");
-       TeamSys& team = TeamSys::Instance();
+       TeamSys& team = Team();
        if (!player.Until([&] { return !team.GetAllInvites().Empty(); })) return false;
        TeamworkNetMgr::Instance().SendAcceptInvitedReq(*team.GetAllInvites().begin()->Value);
        return player.Until([&] { return Walker::IsOpen("TeamworkUI") && team.IsCurRoomHasOtherPlayers(); });

@@ -44,7 +44,7 @@ struct TeamRoomTest : TestUI {
   }
   void TearDown() override {
     TestUI::TearDown();
-    TeamSys::Instance().OnRoleLogout();
+    Team().OnRoleLogout();
     SetCurPlayer(nullptr);
   }
   // The captain stands first.
@@ -104,9 +104,9 @@ TEST_F(TeamRoomTest, EachSeesWhatHeCanDo) {
 TEST_F(TeamRoomTest, ARoomThatHeHasLeftDoesNotSayWhatIsPlayedHere) {
   Open();
   Tell({kMe}, false, 10001);
-  EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
+  EXPECT_EQ(Team().CurSelectCpInfo().ChapterID, 2001);
   Tell({});
-  EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
+  EXPECT_EQ(Team().CurSelectCpInfo().ChapterID, 2001);
 }
 
 TEST_F(TeamRoomTest, WhatTheTeamHasSaidGoesWithIt) {
@@ -130,7 +130,7 @@ TEST_F(TeamRoomTest, WhatTheTeamHasSaidGoesWithIt) {
 TEST_F(TeamRoomTest, OnlyTheCaptainTurnsAndHisTeamHearsOfIt) {
   Open();
   Pointer::Tap("TeamworkUI/m_rectContainer/Chapter/m_btnRight");
-  EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2002);
+  EXPECT_EQ(Team().CurSelectCpInfo().ChapterID, 2002);
   EXPECT_FALSE(Server.Last<net::CSTeamChangeSelectChapterReq>()) << "nobody is there to hear it";
   EXPECT_FALSE(Part("Chapter/m_btnRight").Active()) << "one closed chapter can be seen, not two";
   Tell({kMe, kMoss});

@@ -80,7 +80,7 @@ bool FollowsMoss(Walker& player) {
   player.Say("Moss has begun the battle.");
   constexpr float kWhile = 20;
   Fight(player, kWhile);  // the player fights on the far side of the field, and sees it as the near one
-  const auto& plants = BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
+  const auto& plants = ShownBattle().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
   player.Say("The guest has {0} plants.", plants.Count());
   if (plants.Empty()) return false;
   BattleSys::Instance().BackToHome();

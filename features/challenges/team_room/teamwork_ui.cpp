@@ -42,7 +42,7 @@ using ResDef::FuncType;
 constexpr int32_t kForTwo = 2, kNormal = 1;  // types of chapters; the second one is the difficulty, too
 constexpr int32_t kNotOpenYet = 21001282;
 
-LevelCfgMgr& Levels() { return LevelCfgMgr::Instance(); }
+LevelCfgMgr& Levels() { return LevelTables(); }
 }  // namespace
 
 struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
@@ -183,8 +183,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     const auto all = Entries(told->XiaKeRoadValueCfg, told->CfgCnt);
     const auto coins = std::ranges::find(all, static_cast<uint32_t>(m_chapter->ChapterID),
                                          [](const auto& each) { return each->ChapterID; });
-    const auto currency =
-        coins == all.end() ? nullptr : ItemConfigMgr::Instance().GetCurrencyTypeCfg((*coins)->PassCurrencyID);
+    const auto currency = coins == all.end() ? nullptr : ItemTables().GetCurrencyTypeCfg((*coins)->PassCurrencyID);
     AdjustIconNum(m_rewards, currency ? 1 : 0, m_tfAwardNode, m_itemReward);
     if (!currency) return;
     m_rewards[0]->RemoveIconComponent(IconSys::IconType::FirstPass);

@@ -29,7 +29,7 @@ void ThreeStarChapterDetailUI::RegisterEvent() {
 
 void ThreeStarChapterDetailUI::InitUI(int32_t chapterID) {
   m_curChapterID = chapterID;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterID);
+  const auto chapter = LevelTables().GetChapterCfg(chapterID);
   if (!chapter) return;
   if (!m_shapanSpine)
     m_shapanSpine = CreateWidgetByResPath<UISpineWidget>(chapter->ChapterModelPath, m_tfChapterModel);

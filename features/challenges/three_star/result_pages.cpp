@@ -20,7 +20,7 @@ void ThreeStarResultTipsWidget::Init(const net::CSNotifyFinChapter& finData, boo
   const int32_t chapterId = finData.Chapter->ChapterID;
   m_imgBg->Tint = isWin ? "6d3c15"_rgb : "395087"_rgb;
   UISpriteHelper::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
-  if (const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId)) {
+  if (const auto chapter = LevelTables().GetChapterCfg(chapterId)) {
     const ResultProgress waves = WavesOf(*chapter, isWin);
     m_textTitle->SetText(G::R(20100023, waves.done, waves.all));
   }
@@ -29,7 +29,7 @@ void ThreeStarResultTipsWidget::Init(const net::CSNotifyFinChapter& finData, boo
   int32_t earned = 0;
   ShowAll(m_tipList, config->StarEntryList, m_tfTipContent, m_itemTip, [&](auto& tip, auto& entry, int32_t star) {
     const bool isNow = (finData.BattleStar >> star & 1) != 0;
-    const bool isBefore = EliteChallengeDataMgr::Instance().HasStar(chapterId, star);
+    const bool isBefore = EliteChallengeData().HasStar(chapterId, star);
     earned += isNow;
     tip.InitResultTipItem(entry, isNow || isBefore, isNow ? kBetween * static_cast<float>(earned) : 0);
   });

@@ -31,7 +31,7 @@ void ThreeStarSelectSkillItem::InitSkillItem(uint32_t buildID) {
   if (!build) return;
   Choose(false);
   m_textSkillDesc->SetText(Format(build->Desc, build->DescVal));
-  const auto plant = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(build->RelevanceID));
+  const auto plant = PlantTables().GetPlantConfig(static_cast<int32_t>(build->RelevanceID));
   m_imgAttrBG->SetActive(static_cast<bool>(plant));
   if (!plant) return UISpriteHelper::SetSprite(m_imgPlant, build->Icon);
   CardPicture{.Picture = plant->CardIcon, .Model = plant->CardModelPath}.Show(*this, m_imgPlant, m_tfModel,
@@ -78,8 +78,8 @@ void ThreeStarSelectSkillUI::InitUI(const BattleCore::RandomBuildNormalData& off
 // What the chapter changes, and which stars are still to be earned. Bosses have none.
 void ThreeStarSelectSkillUI::ShowChapter() {
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
-  const bool isBoss = BattleCoreSys::Instance().GetCurBattleLevelLogicType() ==
-                      BattleCore::BattleLevelLogicType::CrossWorldBossType;
+  const bool isBoss =
+      ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::CrossWorldBossType;
   m_goTopPart->SetActive(chapter && !isBoss);
   if (!chapter) return;
   ShowChapterAttributes(*this, m_attrItemList, chapter->ChapterID, m_tfAttrNode, m_itemAttr);
@@ -87,7 +87,7 @@ void ThreeStarSelectSkillUI::ShowChapter() {
   if (!config) return;
   ShowAll(m_tipList, config->StarEntryList, m_tfConditionNode, m_itemCondition,
           [&](auto& tip, auto& entry, int32_t star) {
-            tip.InitItem(entry, EliteChallengeDataMgr::Instance().HasStar(chapter->ChapterID, star));
+            tip.InitItem(entry, EliteChallengeData().HasStar(chapter->ChapterID, star));
           });
 }
 
@@ -140,6 +140,6 @@ void ThreeStarSelectSkillUI::Send() {
   constexpr int8_t kNone = -1;
   while (places.Count() < ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt))
     places.push_back(kNone);
-  BattleCoreSys::Instance().SendThreeStarSelectSkill(m_gid, places);
+  ShownBattle().SendThreeStarSelectSkill(m_gid, places);
   Close();
 }

@@ -17,7 +17,7 @@ void ThreeStarChallengeSaoDangUI::RegisterEvent() {
 
 void ThreeStarChallengeSaoDangUI::Refresh() {
   constexpr int32_t kBehind = 21150136, kCurrent = 21150137, kAhead = 21150138;
-  const EliteChallengeDataMgr& data = EliteChallengeDataMgr::Instance();
+  const EliteChallengeDataMgr& data = EliteChallengeData();
   m_textCurTotalStar->SetText(G::R(21150135, data.TotalStarCnt));
   const Attempts sweeps = data.GetSweeps();
   const std::string left = G::R(21150139, std::max(sweeps.Left(), 0));

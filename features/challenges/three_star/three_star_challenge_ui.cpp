@@ -45,7 +45,7 @@ void ThreeStarChallengeUIChapterItem::BindMemberProperty() {
 }
 
 void ThreeStarChallengeUIChapterItem::UpdateItem(const ResDef::EliteChallengeConfig& config) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(config.ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(config.ChapterID);
   if (!chapter) return;
   m_curChapterID = chapter->ChapterID;
   UISpriteHelper::SetSprite(m_imgChapterIcon, chapter->IconName);
@@ -61,7 +61,7 @@ void ThreeStarChallengeUIChapterItem::UpdateItem(const ResDef::EliteChallengeCon
 void ThreeStarChallengeUIChapterItem::OnClick(Handle<ThreeStarChallengeUIChapterItem>) {
   if (m_canChallenge) return GameEvent::Get<IThreeStarUI>().OpenChapterDetailUI(m_curChapterID);
   constexpr int32_t kPassFirst = 21050008;
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  LevelCfgMgr& levels = LevelTables();
   const auto chapter = levels.GetChapterCfg(m_curChapterID);
   const int32_t needed = chapter ? chapter->UnlockChapterCondition[0] : 0;
   const auto first = needed == 0 ? nullptr : levels.GetChapterCfg(needed);

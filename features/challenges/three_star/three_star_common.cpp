@@ -50,7 +50,7 @@ void OfferThreeStarAttempt() {
     const auto mode = ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(kMode);
     if (mode) ChallengeNetMgr::Instance().ChallengeActBuyCountReq(mode->ChallengeID, 1);
   };
-  BuyAttempts(EliteChallengeDataMgr::Instance().GetAttempts(),
+  BuyAttempts(EliteChallengeData().GetAttempts(),
               {.UsedUp = 21050004, .NoPrice = 20010165, .LeftToday = 20450009, .Question = 20450010},
               Delegate<void()>::Fn(&ChallengeNetMgr::Instance(), buy));
 }

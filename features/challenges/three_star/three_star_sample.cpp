@@ -17,7 +17,7 @@ constexpr int32_t kChapter = 7003;
 // Three chapters are mastered, five are open.
 bool HasStars(SamplePlayer& player) {
   for (const char* line : {"chapter 5", "stars 2", "additem 3731 2"}) QexUtil::ExcuteGM(line);
-  return player.Until([] { return EliteChallengeDataMgr::Instance().TotalStarCnt == 6; });
+  return player.Until([] { return EliteChallengeData().TotalStarCnt == 6; });
 }
 bool Result(SamplePlayer& player, bool isWin) {
   if (!HasStars(player)) return false;

@@ -56,10 +56,10 @@ struct ThreeStars : TestUI {
     stars->ChapterDataCount = 1;
     stars->ChapterDataList[0]->Chapter = 7002;
     stars->ChapterDataList[0]->BattleStar = 7;
-    EliteChallengeDataMgr::Instance().NotifyEliteChallengeData(stars);
+    EliteChallengeData().NotifyEliteChallengeData(stars);
   }
   void TearDown() override {
-    EliteChallengeDataMgr::Instance().OnRoleLogout();
+    EliteChallengeData().OnRoleLogout();
     TestUI::TearDown();
   }
 

@@ -82,7 +82,7 @@ void MainTourUI::RegisterEvent() {
 void MainTourUI::OnCreate() {
   ShowScene();
   using ResDef::ChapterType, ResDef::LevelDifficultType;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(
+  const auto chapter = LevelTables().GetChapterCfg(
       ActorHelper::GetMaxPassChapterID(LevelDifficultType::DifficultNormal, ChapterType::CHAPTER_TYPE_NORMAL));
   if (!chapter) return;
   m_textCharter->SetText(G::R(20240003, chapter->ChapterNum, chapter->Name));
@@ -154,7 +154,7 @@ void MainTourUI::RefreshTourInfo() {
   MonthCard();
 }
 void MainTourUI::RefreshAD() {
-  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const AdDataMgr& adverts = AdData();
   const int32_t left = adverts.GetAdCanWatchNum(kAdvert);
   m_btnADBuy->SetActive(adverts.IsCanWatchAD(kAdvert));
   m_textAdTime->SetText(G::R(left >= 1 ? 21001291 : 21001290, left));
@@ -184,7 +184,7 @@ void MainTourUI::OnClickTourBtn() {
     Saved<FastTourSaveData>().Save();
   TourNetMgr::DrawQuickTourBootyReq(static_cast<int32_t>(kMultiples[m_selectMultipleIndex]));
 }
-void MainTourUI::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
+void MainTourUI::OnClickADBuyBtn() { AdData().ShowAd(kAdvert); }
 void MainTourUI::OnClickReceiveBtn() {
   if (!HasReward()) return ShowTip(20240002);
   TourNetMgr::Instance().DrawHangTourBootyReq();

@@ -7,7 +7,7 @@
 
 static bool ShowTour(SamplePlayer& player, std::initializer_list<const char*> lines) {
   for (const char* line : lines) QexUtil::ExcuteGM(line);
-  return player.Until([] { return TourDataMgr::Instance().GetHangTourAwardInfo()->AwardItemCnt > 0; }) &&
+  return player.Until([] { return TourData().GetHangTourAwardInfo()->AwardItemCnt > 0; }) &&
          player.Show<MainTourUI>([](auto&) {});
 }
 

@@ -84,7 +84,7 @@ bool IsBelowPointer(const Node& node) {
 }
 
 void DrawOverBattle(DebugOnGuiBehaviour& layer) {
-  const Battle* battle = BattleCoreSys::Instance().CurrentBattle();
+  const Battle* battle = ShownBattle().CurrentBattle();
   if (!battle) return;
   Gizmoz gizmoz(Gizmoz::Draw::Of<&DebugOnGuiBehaviour::DrawLine>(&layer));
   OnDrawGizmos(*battle, gizmoz);

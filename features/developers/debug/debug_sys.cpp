@@ -34,7 +34,7 @@ const Color kBad = Color::Hex(0xFF0000);
 size_t AllocatedMemory() { return mallinfo2().uordblks >> 20; }
 
 std::string BattleText() {
-  const BattleCoreSys& battle = BattleCoreSys::Instance();
+  const BattleCoreSys& battle = ShownBattle();
   if (!battle.IsInRelayBattle()) return Format("B:{0}", battle.BattleFps());
   return Format("B:{0}-{1}-{2}-{3}[{4}]", battle.BattleFps(), battle.DelayFrameCount(), battle.FrameCountInQueue(),
                 battle.SmoothWindowCount(), battle.ClientStatus());

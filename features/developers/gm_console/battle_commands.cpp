@@ -54,7 +54,7 @@ void Run(const BattleCommand& command, const ClientGm::Words& words) {
   std::string text = command.Name;
   if (command.SendsRole) text += " " + std::to_string(CurPlayer() ? CurPlayer()->roleid : 0);
   for (const std::string& word : words) text += " " + word;
-  BattleCoreSys::Instance().SendBattleGm(text);
+  ShownBattle().SendBattleGm(text);
   if (command.ClosesConsole) UISys::Mgr().CloseWindow("GMPanel");
 }
 }  // namespace

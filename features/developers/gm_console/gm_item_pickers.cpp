@@ -24,14 +24,14 @@ using enum BootyItemType;
 
 List<Pickable> AllGoods() {
   List<Pickable> all;
-  for (auto row : ItemConfigMgr::Instance().GetGoodsAllConfigs()) {
+  for (auto row : ItemTables().GetGoodsAllConfigs()) {
     all.push_back({row->ItemID, row->NameTextId, BOOTY_ITEM_TYPE_GOODS});
   }
   return all;
 }
 List<Pickable> AllEquipment() {
   List<Pickable> all;
-  for (auto row : ItemConfigMgr::Instance().GetDicEquiCfg()) {
+  for (auto row : ItemTables().GetDicEquiCfg()) {
     all.push_back({row->ItemID, row->NameTextId, BOOTY_ITEM_TYPE_EQUIP});
   }
   return all;
@@ -39,14 +39,14 @@ List<Pickable> AllEquipment() {
 // Gems have rows among the goods, too.
 List<Pickable> AllGems() {
   List<Pickable> all;
-  for (auto row : ItemConfigMgr::Instance().GetDicGemCfg()) {
+  for (auto row : ItemTables().GetDicGemCfg()) {
     all.push_back({static_cast<uint32_t>(row->ItemID), row->Name, BOOTY_ITEM_TYPE_GOODS});
   }
   return all;
 }
 
 std::string DescriptionOf(const Pickable& item) {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  ItemConfigMgr& items = ItemTables();
   if (item.Type == BOOTY_ITEM_TYPE_EQUIP) {
     return TextConfigMgr::GetText(static_cast<int32_t>(items.GetEquipCfg(item.Id)->DescriptionTextId));
   }

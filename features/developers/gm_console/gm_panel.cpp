@@ -61,15 +61,15 @@ List<std::string> OptionsOf(uint32_t assConfig) {
   };
   switch (assConfig) {
     case 1:
-      add(ItemConfigMgr::Instance().DicCurrencyTypeCfgs(),
+      add(ItemTables().DicCurrencyTypeCfgs(),
           [](const auto& row) { return Format("{0} - {1}", row.CurrencyType, row.CurrencyName); });
       break;
     case 2:
-      add(PlantConfigMgr::Instance().GetAllPlantCfgList(),
+      add(PlantTables().GetAllPlantCfgList(),
           [](const auto& row) { return Format("{0} - {1}", row.PlantID, row.Name); });
       break;
     case 3:
-      add(LevelCfgMgr::Instance().GetAllChapterConfig(),
+      add(LevelTables().GetAllChapterConfig(),
           [](const auto& row) { return Format("{0} - {1}", row.ChapterID, row.Name); });
       break;
     case 4:

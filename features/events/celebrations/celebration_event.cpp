@@ -25,8 +25,8 @@ constexpr auto kBeast = ActivityType::ACTIVITY_TYPE_SPRING_NIEN;
 
 std::optional<CelebrationTheme> ThemeOfCelebration() {
   constexpr int32_t kRules = 20760002, kNewYearRules = 20760011;
-  const auto told = WelfareDataMgr::Instance().GetNowQingDianActTypeCfg();
-  if (!told || WelfareDataMgr::Instance().GetQingDianActCfgsByQingDianType(told->Type).empty()) return {};
+  const auto told = WelfareData().GetNowQingDianActTypeCfg();
+  if (!told || WelfareData().GetQingDianActCfgsByQingDianType(told->Type).empty()) return {};
   CelebrationTheme theme = ThemeOf(*told);
   const auto own = CelebrationConfigMgr::Instance().GetQingDianActConfig(told->ActivityID);
   if (own) theme.EndsWith = static_cast<ActivityType>(own->ActivityType);
@@ -59,9 +59,9 @@ List<CelebrationEntry> EntriesOfCelebration() {
   const auto add = [&](Ptr<const ResDef::QingDianActConfig> row) {
     if (row) entries.push_back(EntryOf(*row, RedPointOf(*row)));
   };
-  const auto theme = WelfareDataMgr::Instance().GetNowQingDianActTypeCfg();
+  const auto theme = WelfareData().GetNowQingDianActTypeCfg();
   if (!theme) return entries;
-  const auto& told = WelfareDataMgr::Instance().GetQingDianActCfgsByQingDianType(theme->Type);
+  const auto& told = WelfareData().GetQingDianActCfgsByQingDianType(theme->Type);
   for (const auto& each : told) add(CelebrationConfigMgr::Instance().GetQingDianActConfig(each->ActivityID));
   const bool isNamed = std::any_of(told.begin(), told.end(), [](const auto& each) {
     return static_cast<ActivityType>(each->ActivityType) == kBeast;

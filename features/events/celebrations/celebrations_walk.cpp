@@ -19,12 +19,12 @@ bool IsMusic(int32_t sound) { return AudioSys::GameMgr().CurBgmIsPlaying(sound);
 
 // The player claims the day's reward from a page, then what the buttons of a list bring.
 bool Signs(Walker& player, const char* window, ActivityType activity) {
-  const auto hasDay = [=] { return UpPoolDataMgr::Instance().HaveLoginWelfareRewardToGet(activity); };
+  const auto hasDay = [=] { return UpPoolData().HaveLoginWelfareRewardToGet(activity); };
   return player.Until(hasDay) && player.TapText(window, "签到") && CloseRewards(player) &&
          player.Until([&] { return !hasDay(); });
 }
 bool ClaimsCharge(Walker& player, const char* window, ActivityType activity) {
-  const auto isDue = [=] { return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(activity); };
+  const auto isDue = [=] { return WelfareData().IsCurBuQiLianChongHaveCanGet(activity); };
   return player.Until(isDue) && player.TapText(window, "领取") && CloseRewards(player) &&
          player.Until([&] { return !isDue(); });
 }
@@ -37,7 +37,7 @@ bool GoesToTheTree(Walker& player) {
          player.TapBeside("GetMoneyTreeUI") && player.Until([] { return !IsMusic(8); });
 }
 bool Celebrates(Walker& player) {
-  const auto& festival = HolidayActDataMgr::Instance();
+  const auto& festival = HolidayActData();
   if (!GoesToTheTree(player)) return false;
   QexUtil::ExcuteGM("charge 40");
   if (!player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "庆典签到") ||
@@ -70,7 +70,7 @@ bool SeesItEnd(Walker& player) {
 
 bool MeetsTheOtherBrand(Walker& player) {
   constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_CO_BRAND_CUMU_KJ;
-  const auto& ladder = LuckyLeiChongDataMgr::Instance();
+  const auto& ladder = LuckyLeiChongData();
   return player.TapMain(FuncType::FUNC_TYPE_CO_BRAND_SYS) && player.TapText("CobrandMainUI", "联动签到") &&
          Signs(player, "CobrandSubMainUI", ActivityType::ACTIVITY_TYPE_CO_BRAND_LOGIN) &&
          player.TapText("CobrandSubMainUI", "联动累充") && player.TapText("CobrandSubMainUI", "领取") &&

@@ -59,7 +59,7 @@ void CelebrationLeiChongPage::RegisterEvent() {
   AddUIEvent<&CelebrationLeiChongPage::Refresh>(IHolidayActUI_Event::UpdataTotalChargeData);
 }
 Charges CelebrationLeiChongPage::What() const {
-  const FestivalCharges& festival = HolidayActDataMgr::Instance().RmbCharges();
+  const FestivalCharges& festival = HolidayActData().RmbCharges();
   Charges charges{
       .Charged = festival.Charged,
       .Claim =

@@ -134,14 +134,14 @@ struct MainLvCobrandActBtn : EventButton {
 
 template <ActivityType Activity>
 bool HasDay() {
-  return UpPoolDataMgr::Instance().HaveLoginWelfareRewardToGet(Activity);
+  return UpPoolData().HaveLoginWelfareRewardToGet(Activity);
 }
 template <ActivityType Activity>
 bool HasCharge() {
-  return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(Activity);
+  return WelfareData().IsCurBuQiLianChongHaveCanGet(Activity);
 }
-bool HasLevel() { return HolidayActDataMgr::Instance().IsShowFestivalZlRed(); }
-bool HasStep() { return HolidayActDataMgr::Instance().CheckIsCanGetRmbChargeEntry(); }
+bool HasLevel() { return HolidayActData().IsShowFestivalZlRed(); }
+bool HasStep() { return HolidayActData().CheckIsCanGetRmbChargeEntry(); }
 
 // A red point for a page, lit only while the page is there.
 template <class... E>
@@ -175,7 +175,7 @@ void AddRedPoints() {
              dayList);
   AddPageRed(
       FUNC_TYPE_CO_BRAND_CUMUKJ, ACTIVITY_TYPE_CO_BRAND_CUMU_KJ,
-      [] { return LuckyLeiChongDataMgr::Instance().IsShowRedPoint(ACTIVITY_TYPE_CO_BRAND_CUMU_KJ); },
+      [] { return LuckyLeiChongData().IsShowRedPoint(ACTIVITY_TYPE_CO_BRAND_CUMU_KJ); },
       ILuckyLeiChongUI_Event::OnUpdateData);
   AddPageRed(FUNC_TYPE_CO_BRAND_ZHANGLING, ACTIVITY_TYPE_CO_BRAND_ZHANLING, &HasLevel, pass, levels);
   AddPageRed(FUNC_TYPE_CO_BRAND_LIANXUKJ, ACTIVITY_TYPE_CO_BRAND_BUQI_LIANXU_KJ_ACT,

@@ -11,8 +11,8 @@
 #include "ui/look/ui_sprite_helper.h"
 
 std::string PageName(const ActivityTab& tab) {
-  if (const auto theme = WelfareDataMgr::Instance().GetNowQingDianActTypeCfg()) {
-    for (const auto& told : WelfareDataMgr::Instance().GetQingDianActCfgsByQingDianType(theme->Type)) {
+  if (const auto theme = WelfareData().GetNowQingDianActTypeCfg()) {
+    for (const auto& told : WelfareData().GetQingDianActCfgsByQingDianType(theme->Type)) {
       if (static_cast<ResDef::ActivityType>(told->ActivityType) != tab.Activity) continue;
       if (!told->Name.empty()) return told->Name;
       break;

@@ -21,7 +21,7 @@ namespace {
 using Day = Ref<net::CSLoginActCfgEntry>;
 
 uint8_t StatusOf(ActivityType activity, const Day& day) {
-  const auto data = UpPoolDataMgr::Instance().GetLoginActDataByActType(activity);
+  const auto data = UpPoolData().GetLoginActDataByActType(activity);
   if (!data) return 0;
   const auto days = Entries(data->LoginActList, data->LoginActCnt);
   const auto found =
@@ -63,7 +63,7 @@ void SignInPage::OnChange(uint32_t activity) {
 // What can be claimed comes first, what is claimed last.
 void SignInPage::Refresh() {
   constexpr int32_t kNotYet = 20010165;
-  const auto config = UpPoolDataMgr::Instance().GetLoginActCfgByActType(m_activity);
+  const auto config = UpPoolData().GetLoginActCfgByActType(m_activity);
   if (!config || config->LoginActCnt <= 0) return ShowTip(kNotYet);
   List<Day> days = Entries(config->LoginActList, config->LoginActCnt);
   const auto placeOf = [this](const Day& day) {

@@ -8,7 +8,7 @@ namespace {
 // The player has charged enough for two steps, claims the first, and goes to the shop for more.
 bool ClaimsOne(Walker& player) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
-  const auto& ladder = LuckyLeiChongDataMgr::Instance();
+  const auto& ladder = LuckyLeiChongData();
   QexUtil::ExcuteGM("charge 40");
   if (!player.Until([&] { return ladder.IsShowRedPoint(kActivity); }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_INDEPENDENT_LEICHONG))

@@ -12,7 +12,7 @@ using enum HolidayActType;
 
 // A player who has done something already.
 bool Celebrate(SamplePlayer& player, const char* festival) {
-  const auto& data = HolidayActDataMgr::Instance();
+  const auto& data = HolidayActData();
   for (const char* line : {festival, "passexp 900", "charge 30", "additem 3835 6", "additem 3836 2",
                            "additem 3837 1", "additem 3838 1", "finishstage 1"})
     QexUtil::ExcuteGM(line);
@@ -30,7 +30,7 @@ bool OpenPage(SamplePlayer& player) {
 }
 // The blossoms come while the player still looks at the lanterns.
 bool OpenBlossoms(SamplePlayer& player) {
-  const auto& look = HolidayActDataMgr::Instance().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   const bool isOpen = Celebrate(player, "festival 1") && OpenWindow("HolidayActUI");
   QexUtil::ExcuteGM("festival 2");
   return isOpen && player.Until([&] { return look && look->BottomFrame == "blossom_fest"; });

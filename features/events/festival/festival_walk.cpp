@@ -17,7 +17,7 @@ using enum net::FestivalZhanLingLevelAwardType;
 namespace {
 const std::string kWindow = "HolidayActUI/m_rectContainer/";
 const std::string kTabBar = kWindow + "m_imgTabBg";
-const HolidayActDataMgr& Festival() { return HolidayActDataMgr::Instance(); }
+const HolidayActDataMgr& Festival() { return HolidayActData(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 Node& Page(std::string_view page) {
@@ -75,8 +75,7 @@ bool ClimbPass(Walker& player) {
 
 bool TakeGifts(Walker& player) {
   const auto bought = [](uint32_t tier) {
-    return WelfareDataMgr::Instance().GetLimitGiftBuyCnt(ActivityType::ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT,
-                                                         tier);
+    return WelfareData().GetLimitGiftBuyCnt(ActivityType::ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT, tier);
   };
   return player.TapText(kTabBar, "礼包") && TapRow(player, "HolidayLevelLimitGiftUI", "m_btnBuy") &&
          CloseRewards(player) && player.Until([&] { return bought(1) == 1; }) &&

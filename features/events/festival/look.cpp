@@ -14,7 +14,7 @@ void Paint(Handle<Text> text, const std::string& color, const std::string& outli
 }
 // A row for something claimed is pale, one for something that can be claimed golden.
 void Dress(ClaimRow& row) {
-  const auto& look = HolidayActDataMgr::Instance().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   if (!look) return;
   const bool isPlain = !row.m_goClaimed->ActiveSelf() && !row.m_btnClaim->GetNode()->ActiveSelf();
   if (isPlain) UISpriteHelper::SetSprite(row.m_go->Get<Image>(), FestivalPicture("ditiao2"));
@@ -24,7 +24,7 @@ void Dress(ClaimRow& row) {
   Paint(row.m_textWhy, look->KeepKJTextColor);
 }
 void Dress(GiftTile& tile) {
-  const auto& look = HolidayActDataMgr::Instance().FestActCfg;
+  const auto& look = HolidayActData().FestActCfg;
   if (!look) return;
   UISpriteHelper::SetSprite(tile.m_go->Get<Image>(), FestivalPicture("frame_itme1"));
   Paint(tile.m_textTitle, look->LimitDescColor, look->LimitEdgeDescColor);

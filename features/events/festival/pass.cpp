@@ -26,7 +26,7 @@
 
 using enum net::FestivalZhanLingLevelAwardType;
 
-static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
+static const HolidayActDataMgr& Pass() { return HolidayActData(); }
 
 // --- the page
 
@@ -83,11 +83,11 @@ void HolidayFestivalZlBuyUI::OnCreate() {
   if (Pass().FestivalZlLevelCfg)
     m_textPriceRate->SetText(Format("+{0}%", Pass().FestivalZlLevelCfg->CostPerformance));
   ShowPrice();
-  if (!ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo()) ShopNetMgr::Instance().QueryGoodsInfoReq();
+  if (!ShopData().GetSevenDayBattleGoodsInfo()) ShopNetMgr::Instance().QueryGoodsInfoReq();
 }
 void HolidayFestivalZlBuyUI::ShowPrice() {
   constexpr int32_t kBought = 20010161;
-  const auto goods = ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo();
+  const auto goods = ShopData().GetSevenDayBattleGoodsInfo();
   const bool isBought = Pass().HaveBuyFestivalZl();
   m_textPrice->SetText(isBought ? G::R(kBought) : goods ? Charge::PriceOf(goods->GoodsID) : "");
   ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComA2BtnName());
@@ -100,7 +100,7 @@ void HolidayFestivalZlBuyUI::OnPass() {
 }
 void HolidayFestivalZlBuyUI::OnClickBuyBtn() {
   if (!Pass().IsOnSale()) return ShowTip(texts::kActivityIsOver);
-  if (const auto goods = ShopDataMgr::Instance().GetSevenDayBattleGoodsInfo()) Charge::Buy(goods->GoodsID);
+  if (const auto goods = ShopData().GetSevenDayBattleGoodsInfo()) Charge::Buy(goods->GoodsID);
 }
 
 // --- levels

@@ -33,12 +33,8 @@ using enum HolidayActType;
 namespace {
 constexpr auto kFunction = FuncType::FUNC_TYPE_HOLIDAY_ACT;
 
-bool HasGifts() {
-  return WelfareDataMgr::Instance().CheckLimitGiftRedByType(ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT);
-}
-bool HasDays() {
-  return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT);
-}
+bool HasGifts() { return WelfareData().CheckLimitGiftRedByType(ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT); }
+bool HasDays() { return WelfareData().IsCurBuQiLianChongHaveCanGet(ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT); }
 bool HasPass() { return HolidayActData().IsShowFestivalZlRed(); }
 bool HasTasks() { return HolidayActData().CheckIsMissionHasRed(); }
 bool HasCharges() { return HolidayActData().CheckIsCanGetRmbChargeEntry(); }

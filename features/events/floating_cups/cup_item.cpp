@@ -19,7 +19,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 List<CupPrize> CupPrizes() {
-  const WelfareDataMgr& data = WelfareDataMgr::Instance();
+  const WelfareDataMgr& data = WelfareData();
   const auto& big = data.GetBigCellList();
   const auto& small = data.GetSmallCellList();
   List<CupPrize> prizes;
@@ -69,13 +69,12 @@ void QuShuiLiuShangItem::ShowModel() {
   constexpr int32_t kPlant = 2, kGun = 6, kPlayerOfParam = 7, kGunOfParam = 8;
   const auto reward = static_cast<uint32_t>(m_prize.Rewards->AwardItem[0]->AwardItemID);
   if (m_prize.ShowType == kPlant) {
-    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(reward));
+    const auto plant = PlantTables().GetPlantConfig(static_cast<int32_t>(reward));
     if (plant) m_model->UpdateModel(static_cast<uint32_t>(plant->ModelID));
     return;
   }
   const bool isOfParam = m_prize.IsBig && m_prize.ShowType >= kPlayerOfParam && m_prize.ModelParam != 0;
-  const auto item =
-      ItemConfigMgr::Instance().GetGoodsConfig(isOfParam ? static_cast<uint32_t>(m_prize.ModelParam) : reward);
+  const auto item = ItemTables().GetGoodsConfig(isOfParam ? static_cast<uint32_t>(m_prize.ModelParam) : reward);
   if (!item || !CurPlayer()) return;
   const auto fashion = static_cast<uint32_t>(item->ActiveFashionID);
   const bool isGun = m_prize.ShowType == kGun || m_prize.ShowType == kGunOfParam;
@@ -84,7 +83,7 @@ void QuShuiLiuShangItem::ShowModel() {
 }
 
 void QuShuiLiuShangItem::RefreshGray() {
-  const bool isDrawn = (IsIcon() || IsFigure()) && WelfareDataMgr::Instance().HaveDrawnThisPrize(m_prize.Id);
+  const bool isDrawn = (IsIcon() || IsFigure()) && WelfareData().HaveDrawnThisPrize(m_prize.Id);
   UISpriteHelper::SetGray(m_imgQuality, isDrawn);
   for (Handle<Node> prize : {m_reward->m_go, m_tfModel}) UISpriteHelper::SetGray(prize, isDrawn);
   m_model->SetDummyEffectActive(!isDrawn);

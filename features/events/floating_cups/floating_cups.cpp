@@ -153,7 +153,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void ShowCost() {
     constexpr float kCents = 100;
     const uint32_t id = WelfareData().GetNextQsDrawCostItemId();
-    const auto item = ItemConfigMgr::Instance().GetGoodsConfig(id);
+    const auto item = ItemTables().GetGoodsConfig(id);
     const bool isLeft = m_cups.empty() || !WelfareData().IsDrawQsEnd();
     UISpriteHelper::SetSprite(m_btnDraw->GetNode()->Get<Image>(), isLeft ? "btn_gold" : "btn_grey");
     m_goCost->SetActive(isLeft);

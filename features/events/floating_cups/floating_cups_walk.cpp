@@ -9,8 +9,8 @@
 
 // The player looks at the stream before the server tells what floats on it.
 static bool ComesEarly(Walker& player) {
-  WelfareDataMgr::Instance().HandleQsBigCellCfg(MakeRef<net::CSNotifyQuShuiBigCellCfg>());
-  WelfareDataMgr::Instance().HandleQsSmallCellCfg(MakeRef<net::CSNotifyQuShuiSmallCellCfg>());
+  WelfareData().HandleQsBigCellCfg(MakeRef<net::CSNotifyQuShuiBigCellCfg>());
+  WelfareData().HandleQsSmallCellCfg(MakeRef<net::CSNotifyQuShuiSmallCellCfg>());
   const Handle<UIWindow> window = OpenFullWindow("QuShuiLiuShangUI");
   const Node& water = *window->m_go->FindBelow("m_rectWater");
   const size_t before = water.Children().size();
@@ -46,7 +46,7 @@ bool Walk_floating_cups(Walker& player) {
       !player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("A cup has risen out of the stream.");
-  if (!WelfareDataMgr::Instance().HaveDrawnThisPrize(1)) return false;
+  if (!WelfareData().HaveDrawnThisPrize(1)) return false;
 
   QexUtil::ExcuteGM("additem 3823 20");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 20; })) return false;

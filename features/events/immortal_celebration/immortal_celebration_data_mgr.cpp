@@ -183,7 +183,7 @@ void ImmortalCelebrationNetMgr::SendActArcheryReq() {
   request.Send<&ImmortalCelebrationNetMgr::OnShot>(this);
 }
 void ImmortalCelebrationNetMgr::OnShot(const Ref<net::CSXianJieActArcheryRes>& reply) {
-  ImmortalCelebrationDataMgr::Instance().LastShot = reply;
+  ImmortalCelebrationData().LastShot = reply;
   GameEvent::Get<IImmortalCelebrationUI>().StartShotArrowAnimation();
 }
 

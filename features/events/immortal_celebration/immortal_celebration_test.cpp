@@ -46,7 +46,7 @@ struct ImmortalCelebration : testing::Test {
   }
   uint32_t Since = 999'000;
   ScriptedConnection Server;
-  ImmortalCelebrationDataMgr& Data = ImmortalCelebrationDataMgr::Instance();
+  ImmortalCelebrationDataMgr& Data = ImmortalCelebrationData();
 };
 
 TEST_F(ImmortalCelebration, ListsTheTasksOfReachedStages) {

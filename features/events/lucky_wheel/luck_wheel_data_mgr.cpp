@@ -57,10 +57,10 @@ void LuckWheelNetMgr::Init() {
   RegCmdHandle<&LuckWheelNetMgr::OnNotifyTurnTableData>(this);
 }
 void LuckWheelNetMgr::OnNotifyTurnTableCfg(const Ref<net::CSNotifyTurnTableCfg>& notify) {
-  LuckWheelDataMgr::Instance().UpdateEastHanCfg(*notify);
+  LuckWheelData().UpdateEastHanCfg(*notify);
 }
 void LuckWheelNetMgr::OnNotifyTurnTableData(const Ref<net::CSNotifyTurnTableData>& notify) {
-  LuckWheelDataMgr::Instance().UpdateEastHanData(*notify);
+  LuckWheelData().UpdateEastHanData(*notify);
 }
 
 void LuckWheelNetMgr::SendTurntableTurnReq(uint32_t turnCount) {

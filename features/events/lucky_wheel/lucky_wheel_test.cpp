@@ -33,7 +33,7 @@ struct LuckyWheel : testing::Test {
     Server.Receive(data);
   }
   ScriptedConnection Server;
-  LuckWheelDataMgr& Wheel = LuckWheelDataMgr::Instance();
+  LuckWheelDataMgr& Wheel = LuckWheelData();
 };
 
 TEST_F(LuckyWheel, OfTwoBigPrizesTheFirstIsMarkedAndTheLastCounts) {

@@ -308,6 +308,6 @@ void InGame_lucky_wheel() {
       kFunction, [] { return LuckWheelData().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate,
       ILuckWheelUI_Event::UpdateLuckWheelCfg);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::LuckWheel)] = Delegate<bool(int32_t)>::Fn(
-      &LuckWheelDataMgr::Instance(), [](int32_t item) { return LuckWheelData().IsBigReward(item); });
+      &LuckWheelData(), [](int32_t item) { return LuckWheelData().IsBigReward(item); });
   Features().GetFinalRewardID = [] { return LuckWheelData().GetFinalRewardID(); };
 }

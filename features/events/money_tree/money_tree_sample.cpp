@@ -5,7 +5,7 @@
 
 static const WindowSample kGain("GetMoneyTreeRandomUI", [](SamplePlayer& player) {
   constexpr uint32_t kTier = 2, kBefore = 30, kNow = 750;
-  WelfareDataMgr::Instance().GetMoneyCurBuyDangWei = kTier;
+  WelfareData().GetMoneyCurBuyDangWei = kTier;
   GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(kBefore, kNow);
   return player.IsOpen("GetMoneyTreeRandomUI");
 });

@@ -46,7 +46,7 @@ constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_GET_MONEY_TREE;
 
 // How many diamonds the tier gives before its ratio; 0 while the shop doesn't know the goods.
 uint32_t BaseOf(const Tier& tier) {
-  const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
+  const auto goods = ShopData().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   return goods ? static_cast<uint32_t>(std::max(goods->Param1, 0)) : 0;
 }
 std::string LeastOf(const Tier& tier) { return Format("{0}", tier->Radio[0] * static_cast<float>(BaseOf(tier))); }
@@ -170,7 +170,7 @@ void GetMoneyTreeUI::Select(Handle<TreeDiamond> diamond) {
 void GetMoneyTreeUI::ShowTier() {
   constexpr int32_t kRatios = 20770001, kLeft = 20770002;
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
-  const auto goods = ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
+  const auto goods = ShopData().GetGoodInfo(static_cast<uint32_t>(tier->GoodID));
   const int32_t left = LeftOf(tier);
   m_textBuyTip->SetText(G::R(kRatios, tier->Radio[0], tier->Radio[1]));
   m_textMixDiamond->SetText(LeastOf(tier));
@@ -185,7 +185,7 @@ void GetMoneyTreeUI::ShowTier() {
 void GetMoneyTreeUI::OnClickBuyBtn() {
   if (TellIfOver(kActivity)) return;
   const Tier tier = WelfareData().GetGetMoneyTreeCfg(m_tier);
-  if (!tier || !ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
+  if (!tier || !ShopData().GetGoodInfo(static_cast<uint32_t>(tier->GoodID))) return;
   WelfareData().GetMoneyCurBuyDangWei = m_tier;
   Charge::Buy(static_cast<uint32_t>(tier->GoodID));
 }

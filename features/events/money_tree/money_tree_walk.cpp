@@ -25,7 +25,7 @@ bool Walk_money_tree(Walker& player) {
   if (!player.Tap("GetMoneyTreeUI/Containt/Buy/m_btnBuy") || !player.Tap("GetMoneyTreeRandomUI/m_btnClose"))
     return false;
   if (Diamonds() != before + 5 + kGain) return false;
-  if (WelfareDataMgr::Instance().GetGetMoneyTreeBuyCnt(kTier) != 1) return false;
+  if (WelfareData().GetGetMoneyTreeBuyCnt(kTier) != 1) return false;
   player.Say("The money tree gave half as much again.");
 
   // He closes the tree before the payment has ended.

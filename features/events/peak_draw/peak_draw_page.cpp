@@ -159,7 +159,7 @@ void YongPanUI::Draw(Handle<DrawButton> button) {
     m_askedLayer = m_curLayer;
     return YongPanNetMgr::Instance().PeakActDrawReq(isOne ? 1 : 10);
   }
-  const auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(cfg->CostType);
+  const auto row = ItemTables().GetCurrencyTypeCfg(cfg->CostType);
   if (row && CurPlayer())
     Features().ShowItemSources(row->ItemId, static_cast<int32_t>(CurPlayer()->GetMoney(money)), {});
 }

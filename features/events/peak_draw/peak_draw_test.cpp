@@ -50,7 +50,7 @@ struct PeakDraw : testing::Test {
     Server.Receive(data);
   }
   ScriptedConnection Server;
-  YongPanDataMgr& Data = YongPanDataMgr::Instance();
+  YongPanDataMgr& Data = YongPanData();
 };
 
 TEST_F(PeakDraw, FindsTheSlotsOfAFloorAndWhatLeadsUp) {

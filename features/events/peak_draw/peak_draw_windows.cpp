@@ -45,7 +45,7 @@ void YongPanGiftPage::OnCreate() {
 }
 // Gifts that are sold out come last.
 void YongPanGiftPage::RefreshAll() {
-  const auto& welfare = WelfareDataMgr::Instance();
+  const auto& welfare = WelfareData();
   auto gifts = welfare.GetLimitGiftCfgListByType(kPeakDraw);
   const auto place = [&](const auto& gift) {
     return std::pair(welfare.GetLimitGiftBuyCnt(kPeakDraw, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
@@ -126,7 +126,7 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
     if (!m_switchPageMgr || !YongPanData().YongPanData) return;
     const bool isFree = YongPanData().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw);
     m_switchPageMgr->SetTabRedNode(YongPanMain, isFree || YongPanData().CheckHaveCanGetRoundsAward());
-    m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareDataMgr::Instance().CheckLimitGiftRedByType(kPeakDraw));
+    m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareData().CheckLimitGiftRedByType(kPeakDraw));
   }
   Ref<SwitchPageMgr> m_switchPageMgr;
 };
@@ -175,6 +175,6 @@ void InGame_peak_draw() {
   AddRedPoint(kFunction, &YongPanDataMgr::IsRed, IWelfareUI_Event::UpdateYongPanData,
               IWelfareUI_Event::UpdateYongPanGiftData);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::YongPan)] =
-      Delegate<bool(int32_t)>::Of<&YongPanDataMgr::IsBigReward>(&YongPanDataMgr::Instance());
+      Delegate<bool(int32_t)>::Of<&YongPanDataMgr::IsBigReward>(&YongPanData());
   Features().PeakPrizeItem = &PrizeOf;
 }

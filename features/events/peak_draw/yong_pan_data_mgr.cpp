@@ -123,7 +123,7 @@ bool YongPanDataMgr::IsRed() const {
   if (!YongPanData || !YongPanCfg) return false;
   return (ActivityDataMgr::Instance().IsActivtyOpen(kPeakDraw) &&
           int64_t{NextFree()} - int64_t{TimeUtil::GetServerSeconds()} < 1) ||
-         CheckHaveCanGetRoundsAward() || WelfareDataMgr::Instance().CheckLimitGiftRedByType(kPeakDraw);
+         CheckHaveCanGetRoundsAward() || WelfareData().CheckLimitGiftRedByType(kPeakDraw);
 }
 
 void YongPanNetMgr::Init() {
@@ -132,13 +132,13 @@ void YongPanNetMgr::Init() {
   RegCmdHandle<&YongPanNetMgr::NotifyYongPanRoundsAwardCfg>(this);
 }
 void YongPanNetMgr::NotifyYongPanCfg(const Ref<net::CSNotifyPeakActCfg>& notify) {
-  YongPanDataMgr::Instance().UpdateYongPanCfgs(notify);
+  YongPanData().UpdateYongPanCfgs(notify);
 }
 void YongPanNetMgr::NotifyYongPanData(const Ref<net::CSNotifyPeakActData>& notify) {
-  YongPanDataMgr::Instance().UpdateYongPanDatas(notify);
+  YongPanData().UpdateYongPanDatas(notify);
 }
 void YongPanNetMgr::NotifyYongPanRoundsAwardCfg(const Ref<net::CSNotifyPeakActRoundsCfg>& notify) {
-  YongPanDataMgr::Instance().YongPanRoundsAwardCfg = notify;
+  YongPanData().YongPanRoundsAwardCfg = notify;
   GameEvent::Get<IWelfareUI>().UpdateYongPanData();
 }
 

@@ -14,7 +14,7 @@ void YongPanLayerItem::BindMemberProperty() {
 }
 
 void YongPanLayerItem::Refresh(int32_t layer, int32_t topLayer) {
-  const auto& data = YongPanDataMgr::Instance();
+  const auto& data = YongPanData();
   m_layer = layer;
   m_textLayer->SetText(Format("{0}", layer));
   const bool isChosen =

@@ -17,7 +17,7 @@
 using enum net::SignInStateType;
 
 namespace {
-bool HasAdverts() { return AdDataMgr::Instance().CheckADIsOpen(); }
+bool HasAdverts() { return AdData().CheckADIsOpen(); }
 
 void Sign() {
   if (WelfareData().CurCanSignDay != 0)
@@ -27,9 +27,9 @@ void Sign() {
 void SignAgain() {
   constexpr auto kAdvert = ResDef::AdType::AD_TYPE_DALITY_SIGN_IN;
   constexpr int32_t kBagIsFull = 21001074;
-  if (!AdDataMgr::Instance().CanShowAd(kAdvert) || !CurPlayer()) return;
+  if (!AdData().CanShowAd(kAdvert) || !CurPlayer()) return;
   if (CurPlayer()->EquipData->CheckBagIsFull(1)) return ShowTip(kBagIsFull);
-  AdDataMgr::Instance().ShowAd(kAdvert);
+  AdData().ShowAd(kAdvert);
 }
 
 ClaimData::State StateOf(const net::CSSignActAwardDataEntry& day) {

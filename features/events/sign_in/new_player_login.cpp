@@ -23,7 +23,7 @@ constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_SEVEN_LOGIN;
 constexpr size_t kDays = 7;
 
 net::LoginActSignStatus StateOf(int32_t day) {
-  return static_cast<net::LoginActSignStatus>(WelfareDataMgr::Instance().GetSevenDayloginStatu(day));
+  return static_cast<net::LoginActSignStatus>(WelfareData().GetSevenDayloginStatu(day));
 }
 void TapCard(int32_t day) {
   constexpr int32_t kTaken = 21001179;
@@ -48,7 +48,7 @@ void NewPlayerLoginUI::OnCreate() {
 }
 
 void NewPlayerLoginUI::Refresh() {
-  const auto& config = WelfareDataMgr::Instance().SevenDayLoginActCfg;
+  const auto& config = WelfareData().SevenDayLoginActCfg;
   if (!config) return;
   const auto days = Entries(config->LoginActList, config->LoginActCnt);
   for (size_t i = 0; i < kDays; ++i) {

@@ -45,7 +45,7 @@ struct SignInPages : TestUI {
 
   static constexpr int32_t kNow = 1'000'000;
   ScriptedConnection Server;
-  WelfareDataMgr& Data = WelfareDataMgr::Instance();
+  WelfareDataMgr& Data = WelfareData();
   Handle<SignInWindow> Window;
 };
 

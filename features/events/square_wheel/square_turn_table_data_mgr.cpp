@@ -66,8 +66,7 @@ bool SquareTurnTableDataMgr::IsHaveRedPoint() const {
 }
 bool SquareTurnTableDataMgr::IsHaveCashRedPoint() const {
   if (!CfgData || !Data) return false;
-  const auto shop =
-      ShopDataMgr::Instance().GetShopItemDataByShoptype(static_cast<int32_t>(GetActParamByFuncID(kShop)));
+  const auto shop = ShopData().GetShopItemDataByShoptype(static_cast<int32_t>(GetActParamByFuncID(kShop)));
   if (!shop) return false;
   const auto goods = Entries(shop->ShopItemList, shop->ShopItemCount);
   return std::any_of(goods.begin(), goods.end(),
@@ -79,10 +78,10 @@ void SquareTurnTableNetMgr::Init() {
   RegCmdHandle<&SquareTurnTableNetMgr::HandleXianJunData>(this);
 }
 void SquareTurnTableNetMgr::HandleXianJunCfg(const Ref<net::CSNotifyXianJunActCfg>& notify) {
-  SquareTurnTableDataMgr::Instance().UpdateXianJunActCfg(notify);
+  Wheel().UpdateXianJunActCfg(notify);
 }
 void SquareTurnTableNetMgr::HandleXianJunData(const Ref<net::CSNotifyXianJunActData>& notify) {
-  SquareTurnTableDataMgr::Instance().UpdateXianJunActData(notify);
+  Wheel().UpdateXianJunActData(notify);
 }
 
 void SquareTurnTableNetMgr::HandleXianJunActTurnReq(uint32_t cnt) {

@@ -117,7 +117,7 @@ void InGame_square_wheel() {
   AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction, {MainButtonPlace::MiddleLeft, 100});
   AddRedPoint(
       kFunction, [] { return Wheel().IsHaveRedPoint(); }, ISquareTurnTable_Event::UpdateData);
-  auto& wheel = SquareTurnTableDataMgr::Instance();
+  auto& wheel = Wheel();
   Features().OnRoleLogout.Add(Delegate<void()>::Of<&SquareTurnTableDataMgr::Forget>(&wheel));
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::SquareTurnTable)] =
       Delegate<bool(int32_t)>::Of<&SquareTurnTableDataMgr::IsBigReward>(&wheel);

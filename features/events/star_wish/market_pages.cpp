@@ -30,7 +30,7 @@ constexpr auto kExchange = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_
 constexpr auto kMarket = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT;
 
 uint32_t BoughtOf(const net::CSActivityShopCfgEntry& entry) {
-  return ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(ToInt(kExchange), entry.GoodID);
+  return ShopData().GetActivityShopGoodBuyCnt(ToInt(kExchange), entry.GoodID);
 }
 uint32_t OwnedOf(uint32_t item) { return static_cast<uint32_t>(ActorHelper::GetItemCountByItemId(item)); }
 
@@ -97,7 +97,7 @@ void StarSkyWishCollectWordsPage::OnPageShowed(int32_t, int32_t newShowType) {
   ShowTimeLeft(m_textTime, kExchange, texts::kTimeLeft, texts::kActivityIsOver);
 }
 void StarSkyWishCollectWordsPage::Refresh() {
-  const auto& goods = ShopDataMgr::Instance().GetActivityShopCfg(ToInt(kExchange));
+  const auto& goods = ShopData().GetActivityShopCfg(ToInt(kExchange));
   if (!goods.empty()) m_list->ShowAll(goods, &StarSkyWishCollectWordsItem::Init);
 }
 
@@ -113,7 +113,7 @@ void StarSkyWishMarketPage::OnPageShowed(int32_t, int32_t newShowType) {
   ShowTimeLeft(m_textTimeLeft, kMarket, texts::kTimeLeft, texts::kActivityIsOver);
 }
 void StarSkyWishMarketPage::Refresh() {
-  const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kMarket);
+  const auto& gifts = WelfareData().GetLimitGiftCfgListByType(kMarket);
   if (gifts.empty()) return;
   ShowAll(m_gifts, gifts, m_tfContent, m_itemShopGroupSquareGoods, [&](auto& tile, auto& gift) {
     if (gift->BootyAwardList->AwardItemCnt == 0) return;

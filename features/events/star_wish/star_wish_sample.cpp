@@ -11,7 +11,7 @@ static bool OpenPage(SamplePlayer& player, StarSkyWishPageType page) {
   QexUtil::ExcuteGM("additem 3812 9");
   StarSkyWishNetMgr::Instance().WishingWellChooseBigPrizeReq(kActivity, kPlant);
   GameEvent::Get<IWelfareUI>().ShowStarSkyWishUI(page);
-  return player.Until([] { return static_cast<bool>(StarSkyWishDataMgr::Instance().BigReward); });
+  return player.Until([] { return static_cast<bool>(StarWishes().BigReward); });
 }
 
 static const WindowSample kSamples[] = {

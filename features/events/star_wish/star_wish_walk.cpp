@@ -11,7 +11,7 @@ constexpr uint32_t kStarlight = 3812, kDrawTicket = 3801;
 const std::string kWindow = "StarSkyWishMainUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityPageNode/StarSkyWishPage/";
 
-const net::CSNotifyWishingWellData& Wishes() { return *StarSkyWishDataMgr::Instance().StarSkyWishData; }
+const net::CSNotifyWishingWellData& Wishes() { return *StarWishes().StarSkyWishData; }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 bool ChoosesPlant(Walker& player) {
@@ -19,7 +19,7 @@ bool ChoosesPlant(Walker& player) {
   const Node* plants =
       UISys::Mgr().GetUIWindowByType("DrawPlantBlessingUI")->m_go->FindBelow("m_tfWishPoolContent");
   return player.Tap(*plants->Children()[1]) && player.Tap("DrawPlantBlessingUI/m_rectContent/m_btnConfirm") &&
-         player.Until([] { return static_cast<bool>(StarSkyWishDataMgr::Instance().BigReward); });
+         player.Until([] { return static_cast<bool>(StarWishes().BigReward); });
 }
 
 // The player wishes once for nothing, then ten times, with diamonds for the tickets that he lacks.

@@ -66,12 +66,12 @@ std::vector<int32_t> CostsOf(int32_t page) {
     for (int32_t item : StarWishes().GetStarSkyWishCostItemId()) add(item);
   } else if (page == IdOf(StarSkyWishPageType::WishMarket)) {
     constexpr auto kMarket = ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT;
-    for (const auto& gift : WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kMarket)) {
+    for (const auto& gift : WelfareData().GetLimitGiftCfgListByType(kMarket)) {
       if (gift->CurrencyType != kDiamond) add(static_cast<int32_t>(gift->CurrencyType));
     }
   } else {
     constexpr auto kExchange = ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP;
-    for (uint32_t item : ShopDataMgr::Instance().GetActivityShopCfgCostItemIdList(ToInt(kExchange))) {
+    for (uint32_t item : ShopData().GetActivityShopCfgCostItemIdList(ToInt(kExchange))) {
       if (item != kDiamond) add(static_cast<int32_t>(item));
     }
   }

@@ -71,9 +71,8 @@ bool StarSkyWishItem::ShowContents() {
   if (contents->BootyCfgCnt == 0) return true;
   const net::CSBootyConfigEntry& row = *contents->BootyConfigList[0];
   const auto prize = BootyHelper::GetBaseShowData(row);
-  const auto plant = prize->type == BootyItemType::BOOTY_ITEM_TYPE_PLANT
-                         ? PlantConfigMgr::Instance().GetPlantConfig(row.ItemID)
-                         : nullptr;
+  const auto plant =
+      prize->type == BootyItemType::BOOTY_ITEM_TYPE_PLANT ? PlantTables().GetPlantConfig(row.ItemID) : nullptr;
   if (plant) prize->Icon = plant->Icon;
   m_reward->Show(prize, {.Count = RewardLook::Short});
   return true;
@@ -153,8 +152,7 @@ void StarSkyWishPage::ShowBigPrize() {
   m_textTips->SetText(prize ? G::R(kNeeds, NameOf(pool.OnceHaveItemID), pool.OnceHaveItemCnt,
                                    prize->NeedWishingValue - std::min(reached, prize->NeedWishingValue))
                             : "");
-  const auto plant =
-      prize ? PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(prize->PlantID)) : nullptr;
+  const auto plant = prize ? PlantTables().GetPlantConfig(static_cast<int32_t>(prize->PlantID)) : nullptr;
   if (plant)
     ShowFigure(*this, m_figure, m_tfModel,
                {.Model = plant->ModelID, .Scale = plant->UpShowScale, .Order = kOrder});
@@ -190,7 +188,7 @@ void StarSkyWishPage::OnClickMoreHistoryBtn() { GameEvent::Get<ICommUI>().ShowCo
 
 void StarSkyWishPage::OnClickRulesBtn() { ShowRules(21102004, WishOdds()); }
 void StarSkyWishPage::OnToggleSkipChange(bool isOn) {
-  StarSkyWishDataMgr::Instance().SkipAnim = isOn;
+  StarWishes().SkipAnim = isOn;
   SaveSetting(SystemSaveData::SkipStarSkyWishAnim, isOn);
 }
 void StarSkyWishPage::ChooseBigPrize() { OpenWindow("DrawPlantBlessingUI", {0, ToInt(kActivity)}); }

@@ -14,7 +14,7 @@ bool OpenPage(SamplePlayer& player, int32_t page) {
 }
 // The player has chosen his prizes and broken some bricks.
 bool OpenAtWork(SamplePlayer& player) {
-  const auto& hunt = CatacombsTreasureDataMgr::Instance();
+  const auto& hunt = Hunt();
   auto& server = CatacombsTreasureNetMgr::Instance();
   if (!player.TakeTurn(5, kHunt)) return false;
   QexUtil::ExcuteGM("additem 3822 20");

@@ -47,11 +47,10 @@ constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(17);
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
 bool AreTasksRed() {
   return IsOffered(FuncType::FUNC_TYPE_GROTTO_ACT_TASK, kTasks) &&
-         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kTasks);
+         UpPoolData().CheckIsHaveTaskStandardCanGet(kTasks);
 }
 bool AreGiftsRed() {
-  return IsOffered(FuncType::FUNC_TYPE_GROTTO_ACT_GIFT, kGifts) &&
-         WelfareDataMgr::Instance().CheckLimitGiftRedByType(kGifts);
+  return IsOffered(FuncType::FUNC_TYPE_GROTTO_ACT_GIFT, kGifts) && WelfareData().CheckLimitGiftRedByType(kGifts);
 }
 }  // namespace
 
@@ -96,7 +95,7 @@ struct CatacombsLimitGiftPage : Bound<CatacombsLimitGiftPage, CatacombsLimitGift
 
  private:
   void RefreshGoods() {
-    const auto gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
+    const auto gifts = WelfareData().GetLimitGiftCfgListByType(kGifts);
     if (gifts.empty()) return;
     ShowAll(m_itemList, gifts, m_tfContent, m_itemGift, [&](auto& tile, auto& gift) {
       if (gift->BootyAwardList->AwardItemCnt == 0) return;
@@ -129,7 +128,7 @@ struct CatacombsRankPage : Bound<CatacombsRankPage, CatacombsRankPageView, Child
   void OnPage(int32_t, int32_t page);
   void Refresh();
   void RefreshRankPageRedPoint() {
-    m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint(m_currRankType));
+    m_pages->SetTabRedNode(RankPage, PlayerRankData().CheckRankRedPoint(m_currRankType));
   }
 
   int32_t m_currRankType = 0;
@@ -241,6 +240,5 @@ void InGame_treasure_hunt() {
       kFunction, [] { return AreBoxesRed() || AreTasksRed() || AreGiftsRed(); },
       ICatacombsTreasureUI_Event::OnDataChangeNotify, ICatacombsTreasureUI_Event::UpdateGrottoLimitGift,
       IUpPoolUI_Event::UpdateUpToParTaskData);
-  Features().OnRoleLogout.Add(
-      Delegate<void()>::Of<&CatacombsTreasureDataMgr::Forget>(&CatacombsTreasureDataMgr::Instance()));
+  Features().OnRoleLogout.Add(Delegate<void()>::Of<&CatacombsTreasureDataMgr::Forget>(&Hunt()));
 }

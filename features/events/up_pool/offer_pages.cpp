@@ -39,7 +39,7 @@ void UpPoolSaleGiftUI::OnCreate() {
   Refresh();
 }
 void UpPoolSaleGiftUI::Refresh() {
-  const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
+  const auto& gifts = WelfareData().GetLimitGiftCfgListByType(kGifts);
   const auto look =
       gifts.empty() ? nullptr : ActivityExtraCfgMgr::Instance().GetSaleGiftActResCfg(gifts[0]->ActResrcID);
   m_banner->Show(look, FuncType::FUNC_TYPE_DRAW_UP_BOX_SALE);

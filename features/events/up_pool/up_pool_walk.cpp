@@ -62,7 +62,7 @@ bool TakesGifts(Walker& player) {
 // The player has paid today, so the day has a reward.
 bool ClaimsChargeOfTheDay(Walker& player) {
   constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
-  const auto isDue = [] { return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(kCharges); };
+  const auto isDue = [] { return WelfareData().IsCurBuQiLianChongHaveCanGet(kCharges); };
   return player.Until(isDue) && player.TapText("UpPoolUI", "每日充值") &&
          player.Tap(*InFirstRow("UpPoolSevenDayCharge", "m_btnClaim")) && CloseRewards(player) &&
          player.Until([&] { return !isDue(); });

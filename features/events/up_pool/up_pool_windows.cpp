@@ -27,19 +27,14 @@ using ResDef::FuncType;
 namespace {
 constexpr int32_t IdOf(UpPoolPageType page) { return static_cast<int32_t>(page); }
 
-bool IsLoginRed() {
-  return UpPoolDataMgr::Instance().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY);
-}
+bool IsLoginRed() { return UpPoolData().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }
 template <ActivityType Activity>
 bool IsLevelRed() {
-  return UpPoolDataMgr::Instance().IsCurUpLevelHaveCanGet(Activity);
+  return UpPoolData().IsCurUpLevelHaveCanGet(Activity);
 }
-bool IsGiftRed() {
-  return WelfareDataMgr::Instance().CheckLimitGiftRedByType(ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI);
-}
+bool IsGiftRed() { return WelfareData().CheckLimitGiftRedByType(ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI); }
 bool IsChargeRed() {
-  const auto data =
-      WelfareDataMgr::Instance().GetBuQiLianXuKJActData(ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT);
+  const auto data = WelfareData().GetBuQiLianXuKJActData(ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT);
   return data && data->IsCurBuQiLianChongHaveCanGet();
 }
 

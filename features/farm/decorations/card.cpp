@@ -28,7 +28,7 @@ uint32_t ItemOf(const ResDef::HomeDecorationConfig& row) {
 }
 int32_t QualityOf(const ResDef::HomeDecorationConfig& row) {
   if (const auto outfit = OutfitOf(row)) return outfit->Quality;
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(row.CostItemID));
+  const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(row.CostItemID));
   return goods ? int32_t{goods->Quality} : COLOR_LAN;
 }
 std::string IconOf(const ResDef::HomeDecorationConfig& row) {
@@ -76,7 +76,7 @@ void HomeDecorationCardItem::ShowLock() {
 void HomeDecorationCardItem::ShowTheme() {
   constexpr int32_t kAll = 21108049, kSome = 21108050;
   const ResDef::HomeThemeConfig& theme = *m_card.Theme;
-  const List<int32_t>& parts = HomeConfigMgr::Instance().GetHomeThemeDecorationCfgList(theme.ThemeID);
+  const List<int32_t>& parts = HomeTables().GetHomeThemeDecorationCfgList(theme.ThemeID);
   const auto owned =
       std::ranges::count_if(parts, [](int32_t id) { return HomeData().CheckDecorationIsUnlock(id); });
   m_textThemeCount->SetText(G::R(owned == parts.Count() ? kAll : kSome, owned, parts.Count()));

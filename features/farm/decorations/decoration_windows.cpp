@@ -88,9 +88,8 @@ void DecorationTip::ShowItem(const ItemTipAsk& ask, UIWindow& window) {
   CreateWidget<GmGrant>(m_itemGrant, false)->Grants(*ask.Info);
   CreateWidget<ItemWays>(m_itemWays)
       ->ShowWaysTo(static_cast<uint32_t>(ask.Info->ItemId), Delegate<void()>::Of<&UIWindow::Close>(&window));
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
-  const auto decoration =
-      goods ? HomeConfigMgr::Instance().GetDecorationConfig(goods->Func.ArrFuncParam[0]) : nullptr;
+  const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
+  const auto decoration = goods ? HomeTables().GetDecorationConfig(goods->Func.ArrFuncParam[0]) : nullptr;
   if (decoration) ShowDecoration(*decoration);
 }
 

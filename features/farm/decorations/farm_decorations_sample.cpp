@@ -18,21 +18,21 @@ template <int32_t parentType>
 bool Edit(SamplePlayer& player) {
   for (const char* line : {"level 20", "addmoney 20 700"}) QexUtil::ExcuteGM(line);
   if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) ||
-      !player.Until([] { return !HomeDataMgr::Instance().GetAllUnlockDecorationList().empty(); })) {
+      !player.Until([] { return !HomeData().GetAllUnlockDecorationList().empty(); })) {
     return false;
   }
-  if (HomeDataMgr::Instance().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
+  if (HomeData().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
   GameEvent::Get<IHomeUI>().ShowHomeDecorationUI(parentType, 0);
   return true;
 }
 template <int32_t decoration>
 bool Celebrate(SamplePlayer& player) {
   return player.Show<HomeDecorationActiveUI>(
-      [](auto& window) { window.InitUI(*HomeConfigMgr::Instance().GetDecorationConfig(decoration)); });
+      [](auto& window) { window.InitUI(*HomeTables().GetDecorationConfig(decoration)); });
 }
 template <int32_t decoration>
 bool Tell(SamplePlayer&) {
-  const auto row = HomeConfigMgr::Instance().GetDecorationConfig(decoration);
+  const auto row = HomeTables().GetDecorationConfig(decoration);
   BootyHelper::SimpleClickFunc(static_cast<uint32_t>(row->CostItemID), BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   return true;
 }

@@ -87,7 +87,7 @@ struct FarmDecorationsTest : TestUI {
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
   Ref<ButtonTipTitleConfirmUIParam> Question;
 };
 

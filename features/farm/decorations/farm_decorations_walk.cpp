@@ -47,7 +47,7 @@ bool Walk_farm_decorations(Walker& player) {
   for (const char* gift : {"level 9", "addmoney 20 2000"}) QexUtil::ExcuteGM(gift);
   const auto isShopOpen = [] {
     constexpr auto kShop = net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP;
-    return ShopDataMgr::Instance().GetShopItemDataByShoptype(static_cast<int32_t>(kShop)) != nullptr;
+    return ShopData().GetShopItemDataByShoptype(static_cast<int32_t>(kShop)) != nullptr;
   };
   if (!player.Until(isShopOpen) || !SeeWhatBattleBrought(player) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) || !player.Tap("HomeGiftUI/Panel/m_btnBuy")) {

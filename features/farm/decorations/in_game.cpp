@@ -23,7 +23,7 @@ struct FarmDecorationsController : IUiController {
     UISys::Mgr().ShowNoTweenWindow<HomeDecorationUI>([&](auto window) { window->InitUI(parentType, type); });
   }
   void Celebrate(int32_t id) {
-    const auto decoration = HomeConfigMgr::Instance().GetDecorationConfig(id);
+    const auto decoration = HomeTables().GetDecorationConfig(id);
     if (!decoration || decoration->IsShowGet != 1) return;
     HomeDecorationActiveUI::Celebrate([decoration](auto& window) { window.InitUI(*decoration); });
   }
@@ -47,6 +47,6 @@ void InGame_farm_decorations() {
   AddGuideTarget(ForceGuideTriggerType::SELECT_HOMEDECORATION_TAB, FindGuideTarget::Plain<&FindTab>());
   AddGuideTarget(ForceGuideTriggerType::SELECT_HOMEDECORATION_ITEM, FindGuideTarget::Plain<&FindCard>());
   AddRedPoint(
-      ResDef::FuncType::FUNC_TYPE_HOME, [] { return HomeDataMgr::Instance().CheckHasNewUnlockDecoration(); },
+      ResDef::FuncType::FUNC_TYPE_HOME, [] { return HomeData().CheckHasNewUnlockDecoration(); },
       IHomeUI_Event::OnHomeDecorationNewUnlockStateChange);
 }

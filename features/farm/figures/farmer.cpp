@@ -71,7 +71,7 @@ void HomeRoleNPCWidget::OnVisible() {
 
 void HomeRoleNPCWidget::Dress() {
   constexpr int32_t kMe = 21007078;
-  const auto farm = HomeDataMgr::Instance().GetRoleHomePubData(m_friendID);
+  const auto farm = HomeData().GetRoleHomePubData(m_friendID);
   if (m_friendID != 0 && !farm) return;
   m_textName->SetText(m_friendID == 0 ? G::R(kMe) : farm->RoleName);
   m_textName->Tint = Color::Hex(m_friendID == 0 ? 0xf7f164 : 0xf9efdb);
@@ -83,11 +83,11 @@ void HomeRoleNPCWidget::Dress() {
 }
 
 void HomeRoleNPCWidget::WalkAbout() {
-  const auto farm = HomeDataMgr::Instance().GetRoleHomePubData(m_friendID);
+  const auto farm = HomeData().GetRoleHomePubData(m_friendID);
   const int32_t body = farm ? farm->Sex : CurPlayer() ? ToInt(CurPlayer()->BodyType) : kMan;
   const auto who = body == kMan ? HomeConstantType::FARM_PARAM_TYPE_MALE_NPC_ID
                                 : HomeConstantType::FARM_PARAM_TYPE_FEMALE_NPC_ID;
-  const auto row = HomeConfigMgr::Instance().GetHomeNPCConfig(static_cast<int32_t>(FarmConstant(who)));
+  const auto row = HomeTables().GetHomeNPCConfig(static_cast<int32_t>(FarmConstant(who)));
   if (!row || m_work != Kind::None) return;
   Wander(row->ActionList, FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_NPC_SPEED));
   PlaceInOrder(*m_go);

@@ -32,8 +32,7 @@ void HomeRoleNPCVisitWidget::InitWidget(uint64_t roleID, HomeEnterPlayerFarmType
   const bool isOtherFarm = std::exchange(m_roleID, roleID) != roleID;
   m_enterType = enterType;
   m_onStep = std::move(onStep);
-  const bool isThere =
-      roleID != 0 && enterType != HomeEnterPlayerFarmType::None && !HomeDataMgr::Instance().IsSelfArrested();
+  const bool isThere = roleID != 0 && enterType != HomeEnterPlayerFarmType::None && !HomeData().IsSelfArrested();
   if (!isThere) {
     Rest();
     return Show(false);
@@ -154,7 +153,7 @@ void HomeRoleNPCVisitWidget::OnStealEnd() {
   m_work = Kind::None;  // the lands have ended the work
   Rest();
   m_goTextName->SetActive(true);
-  if (!HomeDataMgr::Instance().IsSelfArrested()) return WalkBack();
+  if (!HomeData().IsSelfArrested()) return WalkBack();
   GoToStart();
   Show(false);
 }

@@ -20,13 +20,11 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-Ptr<const ResDef::HomeLevelConfig> LevelRow() {
-  return HomeConfigMgr::Instance().GetHomeLevelConfig(HomeData().FarmLevel);
-}
+Ptr<const ResDef::HomeLevelConfig> LevelRow() { return HomeTables().GetHomeLevelConfig(HomeData().FarmLevel); }
 
 Ptr<const ResDef::HomeDecorationConfig> InUse(HomeDecorationTypeDefine type) {
   const List<int32_t>& ids = HomeData().GetTypeUsingDecorationIDList(ToInt(type));
-  return ids.empty() ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(ids.front());
+  return ids.empty() ? nullptr : HomeTables().GetDecorationConfig(ids.front());
 }
 }  // namespace
 
@@ -105,7 +103,7 @@ void HomePrivilegeUI::OnCreate() {
   const auto& entries = HomeData().PivilegeEntryList();
   m_goEmpty->SetActive(entries.empty());
   ShowAll(m_items, entries, m_tfContent, m_itemPrivilege, [&](auto& item, auto& entry) {
-    const auto row = HomeConfigMgr::Instance().GetHomePrivilegeConfig(entry->PrivilegeID);
+    const auto row = HomeTables().GetHomePrivilegeConfig(entry->PrivilegeID);
     item.Show(static_cast<bool>(row));
     if (row) item.m_textDesc->SetText(Format(row->Desc, row->Param[0], row->Param[1], row->Param[2]));
   });

@@ -53,7 +53,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!Prepare(player)) return false;
        return player.Show<HomeRandomEventUI>(
-           [](auto& window) { window.Refresh(HomeConfigMgr::Instance().GetHomeRandEventConfig(1)); });
+           [](auto& window) { window.Refresh(HomeTables().GetHomeRandEventConfig(1)); });
      }},
 };
 }  // namespace

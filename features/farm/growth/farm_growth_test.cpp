@@ -89,7 +89,7 @@ TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {
 
 TEST_F(FarmGrowthTest, AnswersAreNumberedAsTheyAreShown) {
   for (auto [visitor, place, answer] : {std::tuple{7, 1, 2}, {8, 0, 1}}) {
-    GameEvent::Get<IHomeUI>().OnShowRandomEventUI(HomeConfigMgr::Instance().GetHomeRandEventConfig(visitor));
+    GameEvent::Get<IHomeUI>().OnShowRandomEventUI(HomeTables().GetHomeRandEventConfig(visitor));
     const auto window = Mgr().GetWindow<HomeRandomEventUI>();
     std::vector<Node*> shown;
     for (Node* option : window->m_go->FindBelow("m_tfOptionNode")->Children()) {
@@ -107,7 +107,7 @@ TEST_F(FarmGrowthTest, AnswersAreNumberedAsTheyAreShown) {
 }
 
 TEST_F(FarmGrowthTest, AQuestionClosesWhenItsVisitorHasLeft) {
-  GameEvent::Get<IHomeUI>().OnShowRandomEventUI(HomeConfigMgr::Instance().GetHomeRandEventConfig(7));
+  GameEvent::Get<IHomeUI>().OnShowRandomEventUI(HomeTables().GetHomeRandEventConfig(7));
   auto farm = MakeRef<net::CSPlayerFarmDataNotify>();
   farm->RandEventCnt = 1;
   for (const int32_t visitor : {7, 8}) {

@@ -59,7 +59,7 @@ void ShowFarmAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
       row, data, [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
       [] { GameEvent::Get<IHomeUI>().CloseHomeMissionUI(); });
 }
-const MissionDataMgr::Achievements& Achievements() { return MissionDataMgr::Instance().GetShowAchieveList(true); }
+const MissionDataMgr::Achievements& Achievements() { return MissionData().GetShowAchieveList(true); }
 
 int32_t Constant(ResDef::HomeConstantType type) { return ToInt32(FarmConstant(type)); }
 }  // namespace
@@ -75,7 +75,7 @@ struct HomeTaskPage : Bound<HomeTaskPage, HomeTaskPageView, ChildPageBase> {
 
  private:
   void Refresh() {
-    auto tasks = HomeConfigMgr::Instance().GetTaskConfigList();
+    auto tasks = HomeTables().GetTaskConfigList();
     std::ranges::stable_sort(tasks, {}, [](FarmTask task) { return ClaimData::Place(StateOf(task)); });
     m_rows->ShowAll(std::move(tasks), &ShowFarmTask);
     ShowAllReward();

@@ -37,8 +37,8 @@ struct FarmGrowthController : IUiController {
   // it comes after the farm's next rewards.
   void OnGrowth(bool isNewLevel, bool) {
     if (!isNewLevel || UISys::Mgr().IsClosingAll()) return;
-    HomeDataMgr::Instance().LevelChange = false;
-    if (HomeDataMgr::Instance().FarmLevel > 1) UISys::Mgr().ShowNoTweenWindow<HomeFarmLevelUpUI>();
+    HomeData().LevelChange = false;
+    if (HomeData().FarmLevel > 1) UISys::Mgr().ShowNoTweenWindow<HomeFarmLevelUpUI>();
   }
 };
 }  // namespace

@@ -51,7 +51,7 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
   if (const auto player = CreateWidgetByResPath<UISpineWidget>(OwnFarmFigure(), m_tfPlayerModel)) {
     player->SetSpineAnimation("idle", true);
   }
-  const auto look = HomeConfigMgr::Instance().GetDecorationConfig(visitor->DecorationID);
+  const auto look = HomeTables().GetDecorationConfig(visitor->DecorationID);
   if (!look) return;
   m_mark->SetHomeRedPointType(look->Func.ArrFuncParam[2]);
   const float scale = look->ModelScale != 0 ? look->ModelScale : 1;
@@ -69,13 +69,13 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
 void HomeGiftUI::RegisterEvent() { AddUIEvent<&HomeGiftUI::OnTaken>(IHomeUI_Event::CloseInitGift); }
 void HomeGiftUI::OnCreate() {
   constexpr int32_t kSound = 1013;
-  if (!HomeDataMgr::Instance().HasInitGift()) return;
-  const auto& gift = HomeDataMgr::Instance().InitGift();
+  if (!HomeData().HasInitGift()) return;
+  const auto& gift = HomeData().InitGift();
   for (uint32_t effect : {355u, 356u}) CreateUIEffect(effect, m_tfTopLayer);
   ShowRewards(*this, m_rewards, *gift, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }
-void HomeGiftUI::OnUpdate() { HomeDataMgr::Instance().HasInitGift() ? UIWindow::OnUpdate() : Close(); }
+void HomeGiftUI::OnUpdate() { HomeData().HasInitGift() ? UIWindow::OnUpdate() : Close(); }
 void HomeGiftUI::Take() {
   Close();
   HomeNetMgr::Instance().HomeInitGiftReq();

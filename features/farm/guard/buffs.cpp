@@ -30,13 +30,13 @@ bool CountsByUses(const ResDef::HomeStealItemConfig& row) { return row.ValidCnt 
 List<FarmBuff> BuffsOf(const FarmBuffView& view) {
   List<FarmBuff> buffs;
   for (const auto& item : InUse(view.Role)) {
-    const auto row = HomeConfigMgr::Instance().GetStealItemConfig(static_cast<uint32_t>(item->ItemID));
+    const auto row = HomeTables().GetStealItemConfig(static_cast<uint32_t>(item->ItemID));
     if (!row || (view.Type != kAll && row->BuffType != static_cast<uint8_t>(view.Type))) continue;
     const bool byUses = CountsByUses(*row);
     if (byUses ? item->ItemEndCnt == 0 : item->ItemEndTime <= Now()) continue;
     buffs.push_back({row, byUses ? 0 : item->ItemEndTime, item->ItemEndCnt});
   }
-  const auto& arrests = HomeConfigMgr::Instance().GetStealItemCfgByType(static_cast<uint8_t>(kArrest));
+  const auto& arrests = HomeTables().GetStealItemCfgByType(static_cast<uint8_t>(kArrest));
   if (view.WithArrest && view.Role == 0 && HomeData().IsSelfArrested() && !arrests.empty()) {
     buffs.push_back({arrests.front(), HomeData().CatchFreeTime()});
   }

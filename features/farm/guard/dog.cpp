@@ -28,7 +28,7 @@ void HomeDogFosterUI::OnCreate() {
   m_pages->BindChildPage<HomeDogUpLvPage>(kLevels, 21009017);
   m_pages->BindChildPage<HomeDogFeedPage>(kFood, 21009018);
   m_pages->CreatTab<SwitchTabItem>(kLevels, m_itemTab);
-  const auto dog = HomeConfigMgr::Instance().GetDogCfg(HomeData().m_guardData.PetID);
+  const auto dog = HomeTables().GetDogCfg(HomeData().m_guardData.PetID);
   if (!dog) return;
   m_dog = CreateWidgetByResPath<UISpineWidget>(dog->ModelPath, m_tfModel);
   OnData();
@@ -59,7 +59,7 @@ void HomeDogInfoUI::OnCreate() { m_buffs = CreateWidgetByType<HomeStealUsingItem
 void HomeDogInfoUI::ShowInfo(uint64_t roleID) {
   constexpr int32_t kWatchfulness = 21009021, kFinds = 21009019, kWins = 21009020;
   const auto guard = HomeData().GetRoleGuardPubDataById(roleID);
-  const auto dog = guard ? HomeConfigMgr::Instance().GetDogCfg(guard->PetID) : nullptr;
+  const auto dog = guard ? HomeTables().GetDogCfg(guard->PetID) : nullptr;
   if (!dog) return;
   m_stamina = guard->PetTiLi;
   if (m_dog) m_dog->Destroy();

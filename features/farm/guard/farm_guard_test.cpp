@@ -106,7 +106,7 @@ struct FarmGuardTest : TestUI {
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
   std::string Tip;
   int32_t Fights = 0;
 };

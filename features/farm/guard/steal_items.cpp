@@ -42,7 +42,7 @@ void HomeStealItemUIItem::InitItem(StealItem row) {
       byUses ? G::R(kUses, row->ValidCnt)
              : TimeUtil::GetFormatTime(row->ValidTime, FormatTimeType::ChineseHourMinType, ":", true, true));
 
-  const auto entry = HomeDataMgr::Instance().m_guardData.GetStealItemEntry(row->ItemID);
+  const auto entry = HomeData().m_guardData.GetStealItemEntry(row->ItemID);
   const auto now = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
   const bool isUsing = entry && (byUses ? entry->ItemEndCnt != 0 : entry->ItemEndTime > now);
   m_goUsing->SetActive(isUsing);
@@ -86,7 +86,7 @@ void HomeStealUseItemUI::OnCreate() {
 }
 void HomeStealUseItemUI::RefreshUI() {
   constexpr auto kForThieves = static_cast<uint8_t>(FarmBuffType::STEALL_ITEM_BUFF_TYPE_ATK);
-  auto items = HomeConfigMgr::Instance().GetStealItemCfgByType(kForThieves);
+  auto items = HomeTables().GetStealItemCfgByType(kForThieves);
   std::ranges::stable_sort(items, {}, &QualityOf);
   m_list->ShowAll(std::move(items), &HomeStealItemUIItem::InitItem);
 }

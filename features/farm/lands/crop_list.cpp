@@ -37,12 +37,12 @@ void HomeFarmGrowthCropItem::RegisterEvent() {
 void HomeFarmGrowthCropItem::InitItem(const Crop& crop, uint64_t owner) {
   m_crop = crop;
   m_owner = owner;
-  const auto row = HomeConfigMgr::Instance().GetHomeFarmCropConfigById(crop.CropId);
-  const auto goods = row ? ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(row->ItemID)) : nullptr;
+  const auto row = HomeTables().GetHomeFarmCropConfigById(crop.CropId);
+  const auto goods = row ? ItemTables().GetGoodsConfig(static_cast<uint32_t>(row->ItemID)) : nullptr;
   m_textCropName->SetText(goods ? goods->NameTextId : "");
   m_isGrowing = true;
   UpdateTime();
-  OnLand(HomeFarmLandMgr::Instance().SelectedLandCfg());
+  OnLand(HomeLands().SelectedLandCfg());
 }
 void HomeFarmGrowthCropItem::OnLand(HomeFarmLandMgr::Land land) {
   const bool isChosen = land && land->LandID == m_crop.LandId;
@@ -55,7 +55,7 @@ void HomeFarmGrowthCropItem::UpdateTime() {
   if (std::exchange(m_isGrowing, false)) ShowRipe();
 }
 void HomeFarmGrowthCropItem::ShowGrowing(int32_t secondsLeft) {
-  const auto whole = static_cast<float>(HomeConfigMgr::Instance().GetCropGrowCycleTime(m_crop.CropId));
+  const auto whole = static_cast<float>(HomeTables().GetCropGrowCycleTime(m_crop.CropId));
   m_textRipeTime->SetText(TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::HourMinSecType, " : "));
   m_sliderRipeTime->SetValue(whole > 0 ? std::max(1 - static_cast<float>(secondsLeft) / whole, 0.0f) : 0);
   UISpriteHelper::SetSprite(m_imgSliderFill, "zy_jindu_C2");

@@ -56,8 +56,7 @@ bool Prepare(SamplePlayer& player) {
 }
 bool ShowPanel(SamplePlayer& player, State state, int32_t landId) {
   if (!Prepare(player)) return false;
-  HomeFarmLandMgr::Instance().ChangeLandOperState(state,
-                                                  HomeConfigMgr::Instance().GetHomeFarmLandConfigById(landId));
+  HomeLands().ChangeLandOperState(state, HomeTables().GetHomeFarmLandConfigById(landId));
   return true;
 }
 const WindowSample kSamples[] = {

@@ -84,15 +84,15 @@ struct FarmLandsTest : TestUI {
     }
     Server.Receive(notify);
   }
-  static auto LandRow(int32_t id) { return HomeConfigMgr::Instance().GetHomeFarmLandConfigById(id); }
+  static auto LandRow(int32_t id) { return HomeTables().GetHomeFarmLandConfigById(id); }
   template <class T>
   static void Tap(std::string_view name) {
     Pointer::Tap(*Mgr().GetWindow<T>()->m_go->FindBelow(name));
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
-  HomeFarmLandMgr& Lands = HomeFarmLandMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
+  HomeFarmLandMgr& Lands = HomeLands();
 };
 
 TEST_F(FarmLandsTest, ManureIsSharedUntilEachCropIsRipe) {
@@ -194,7 +194,7 @@ TEST_F(FarmLandsTest, SeedsAreSownOnAsManyLandsAsThereAre) {
   EXPECT_EQ(Server.Last<net::CSFarmSeedReq>()->LandList[0], 4);
   EXPECT_TRUE(Mgr().GetWindow<HomeFarmPlantUI>()) << "for the next land";
 
-  const auto other = HomeConfigMgr::Instance().GetSeedConfgiByItemID(11);
+  const auto other = HomeTables().GetSeedConfgiByItemID(11);
   ASSERT_TRUE(other);
   GameEvent::Get<IHomeUI>().OnSelectedFarmSeedChange(other);
   Server.Sent.clear();

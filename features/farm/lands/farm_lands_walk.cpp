@@ -13,7 +13,7 @@ namespace {
 constexpr uint32_t kCarrotSeed = 3301, kManure = 3321;
 FarmLands::Land OwnLand(int32_t id) { return HomeData().GetHomeFarmLandDataById(id); }
 uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_FARM_COIN); }
-bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
+bool IsIdle() { return !HomeLands().IsRoleAnimPlaying(); }
 
 }  // namespace
 
@@ -26,7 +26,7 @@ bool Walk_farm_lands(Walker& player) {
   if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
   if (!player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
 
-  HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
+  HomeFarmLandMgr& lands = HomeLands();
   lands.ChangeLandOperState(HomeFarmLandOperState::Plant, nullptr);
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmPlantPage/m_btnPlant")) return false;
   if (!player.Until([] { return OwnLand(1)->SeedID == 1 && IsIdle(); })) return false;
@@ -45,8 +45,7 @@ bool Walk_farm_lands(Walker& player) {
 
   QexUtil::ExcuteGM("farmlevel 2");
   if (!player.Until([] { return HomeData().FarmLevel == 2; })) return false;
-  lands.ChangeLandOperState(HomeFarmLandOperState::LevelUp,
-                            HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1));
+  lands.ChangeLandOperState(HomeFarmLandOperState::LevelUp, HomeTables().GetHomeFarmLandConfigById(1));
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmLandLvUpPage/m_goCanLvUp/m_btnLvUp")) return false;
   if (!player.Until([] { return HomeData().CheckLandIsLevelUpdating(1); })) return false;
   player.Say("Manure made them ripe at once; one is harvested, and its land rises.");

@@ -53,7 +53,7 @@ std::string WhyLocked(const ResDef::FarmLandConfig& land) {
   using enum ResDef::ChapterType;
   if (HomeData().FarmLevel < land.UnlockFarmLv) return G::R(21007073, land.UnlockFarmLv);
   if (ActorHelper::GetCurUnlockChapterID(DifficultNormal, CHAPTER_TYPE_NORMAL, 0) < land.UnlockChapterID) {
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(land.UnlockChapterID);
+    const auto chapter = LevelTables().GetChapterCfg(land.UnlockChapterID);
     if (chapter) return G::R(21006059, Format("{0}-{1}", chapter->ChapterGroupID, chapter->ChapterNum));
   }
   const int32_t level = CurPlayer() ? static_cast<int32_t>(CurPlayer()->Level()) : 1;
@@ -80,7 +80,7 @@ void HomeFarmLandItem::OnClickLandClickBtn() { TapLand(LandID(), m_owner); }
 // A tap on the sprout sows, even on a land that could rise, too; a tap on the land would raise it.
 void HomeFarmLandItem::OnClickHintBtn() {
   if (HintNow().Icon != kSprout) return OnClickLandClickBtn();
-  if (!IsKeptFromLands()) HomeFarmLandMgr::Instance().ChangeLandOperState(HomeFarmLandOperState::Plant, m_land);
+  if (!IsKeptFromLands()) HomeLands().ChangeLandOperState(HomeFarmLandOperState::Plant, m_land);
 }
 
 // --- What it shows
@@ -107,7 +107,7 @@ void HomeFarmLandItem::RefreshAll(bool isFarmChange) {
   const int32_t id = m_land->LandID;
   m_now =
       IsOwn() ? Of(HomeData().GetHomeFarmLandDataById(id)) : Of(HomeData().GetRolePubLandDataById(m_owner, id));
-  const auto level = HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(id, m_now.Level);
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(id, m_now.Level);
   if (m_skin) {
     UISpriteHelper::SetSprite(m_imgLand, m_skin->ImageRes + (m_now.IsUnlocked && level ? level->Icon : "1"));
   }
@@ -118,7 +118,7 @@ void HomeFarmLandItem::RefreshAll(bool isFarmChange) {
   const bool hasGrown = before != m_shownStatus && before != kEmpty && !isFarmChange;
   constexpr int32_t kGrowthSound = 273;
   if (hasGrown && m_go->Active()) Upcall<IUiUpcalls>().PlaySound(kGrowthSound);
-  m_crop = HomeConfigMgr::Instance().GetHomeFarmCropConfigById(m_now.CropID);
+  m_crop = HomeTables().GetHomeFarmCropConfigById(m_now.CropID);
   ShowCrop(isFarmChange || before != m_shownStatus);
   ShowRising();
   RefreshSelectState();
@@ -141,7 +141,7 @@ void HomeFarmLandItem::ShowRising() {
   m_goLvUpdaing->SetActive(isRising);
   m_goLvUpdatingEffct->SetActive(isRising);
   if (!isRising) return;
-  const auto level = HomeConfigMgr::Instance().GetFarmLandLvCfgByLevel(m_land->LandID, m_now.Level);
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(m_land->LandID, m_now.Level);
   TimeBar::Show(m_sliderLvUpdating, m_now.RisesUntil, level ? level->CostTime : 0);
 }
 
@@ -183,7 +183,7 @@ void HomeFarmLandItem::ShowFigure(int32_t model, bool isNew) {
 // --- The one thing that can be done with it
 
 void HomeFarmLandItem::RefreshSelectState() {
-  const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
+  const auto chosen = HomeLands().SelectedLandCfg();
   m_goSelectNode->SetActive(IsOwn() && chosen && chosen == m_land);
   const Hint hint = HintNow();
   m_btnHint->SetActive(!hint.Icon.empty());
@@ -211,7 +211,7 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOwn() const {
 bool HomeFarmLandItem::IsNextToManure() const {
   if (!HomeData().CheckHasAnyManure()) return false;
   const FarmLands::Lands& lands = HomeData().GetAllCanManureLandList(true);
-  const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
+  const auto chosen = HomeLands().SelectedLandCfg();
   const auto chosenLand = chosen ? HomeData().GetHomeFarmLandDataById(chosen->LandID) : nullptr;
   if (chosenLand && lands.Contains(chosenLand)) return chosen == m_land;
   return !lands.empty() && lands.front()->LandID == LandID();
@@ -219,7 +219,7 @@ bool HomeFarmLandItem::IsNextToManure() const {
 // Only one land shows the sign for seeds, in the same way; lands that can rise say that instead.
 bool HomeFarmLandItem::IsNextToSow() const {
   if (!HomeData().CheckHasAnySeed()) return false;
-  const auto chosen = HomeFarmLandMgr::Instance().SelectedLandCfg();
+  const auto chosen = HomeLands().SelectedLandCfg();
   if (chosen) return chosen == m_land;
   const FarmLands::Lands& canRise = HomeData().GetAllCanLvUpLandList();
   for (const auto& land : HomeData().GetAllInInitStateLandList(true)) {
@@ -240,7 +240,7 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOther() const {
 }
 HomeFarmLandItem::Hint HomeFarmLandItem::HintOfCrop(int32_t textId) const {
   if (!m_crop) return {};
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_crop->ItemID));
+  const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(m_crop->ItemID));
   const bool isTree = m_crop->CropType == ToInt(ResDef::FarmCropType::FARM_CROP_TYPE_TREE);
   return {m_crop->CollectIcon, textId,
           isTree || !goods ? "" : UICommonCfg::GetSkillQualityBgImgName(goods->Quality)};

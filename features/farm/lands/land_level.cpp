@@ -87,7 +87,7 @@ void HomeFarmLandLvUpPage::RegisterEvent() {
 }
 
 void HomeFarmLandLvUpPage::Refresh() {
-  m_land = HomeFarmLandMgr::Instance().SelectedLandCfg();
+  m_land = HomeLands().SelectedLandCfg();
   if (!m_land) return;
   const auto level =
       HomeTables().GetFarmLandLvCfgByLevel(m_land->LandID, HomeData().GetFarmLandLevel(m_land->LandID));

@@ -24,7 +24,7 @@ using Land = HomeFarmLandMgr::Land;
 using State = HomeFarmLandOperState;
 
 namespace {
-void Operate(State state, Land land) { HomeFarmLandMgr::Instance().ChangeLandOperState(state, land); }
+void Operate(State state, Land land) { HomeLands().ChangeLandOperState(state, land); }
 
 // --- the own farm
 
@@ -105,14 +105,14 @@ bool IsKeptFromLands() {
     GameEvent::Get<IHomeUI>().ShowHomeArrestedUI();
     return true;
   }
-  const bool isBusy = HomeFarmLandMgr::Instance().IsRoleAnimPlaying();
+  const bool isBusy = HomeLands().IsRoleAnimPlaying();
   if (isBusy) ShowTip(21007025);
   return isBusy;
 }
 
 void TapLand(int32_t landId, uint64_t owner) {
   if (IsKeptFromLands()) return;
-  const Land land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(landId);
+  const Land land = HomeTables().GetHomeFarmLandConfigById(landId);
   if (!land) return;
   owner == 0 ? TapOwn(land) : TapOther(owner, landId);
 }

@@ -59,7 +59,7 @@ void ManureList::SetLand(int32_t landId) {
 
 void ManureList::Refresh() {
   constexpr int32_t kHoursLess = 21006069;
-  const auto& manures = HomeConfigMgr::Instance().GetAllHomeFarmManureConfig();
+  const auto& manures = HomeTables().GetAllHomeFarmManureConfig();
   if (!m_manure && !manures.empty()) {
     const auto owned = std::ranges::find_if(manures, [](const auto& row) { return OwnedOf(row->ItemID) > 0; });
     m_manure = owned != manures.end() ? *owned : manures.front();
@@ -147,7 +147,7 @@ void HomeFarmManurePage::Refresh() {
   if (!chosen) return;
   m_manures->SetLand(chosen->LandID);
   const FarmLands::Land land = HomeData().GetHomeFarmLandDataById(chosen->LandID);
-  const auto crop = land ? HomeConfigMgr::Instance().GetHomeFarmCropConfigById(land->CropID) : nullptr;
+  const auto crop = land ? HomeTables().GetHomeFarmCropConfigById(land->CropID) : nullptr;
   m_goCropInfo->SetActive(static_cast<bool>(crop));
   if (!crop) return;
   const auto shown = BootyHelper::GetBaseShowData(static_cast<uint32_t>(crop->ItemID), OwnedOf(crop->ItemID),
@@ -158,7 +158,7 @@ void HomeFarmManurePage::Refresh() {
   const int32_t left = LeftFor(*land);
   m_textLeftManureCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));
   Countdown::Show(m_textRipeTime, land->RipeTime, &TimeToRipe);
-  TimeBar::Show(m_sliderRipeTime, land->RipeTime, HomeConfigMgr::Instance().GetCropGrowCycleTime(land->CropID));
+  TimeBar::Show(m_sliderRipeTime, land->RipeTime, HomeTables().GetCropGrowCycleTime(land->CropID));
 }
 
 void HomeFarmManureUI::OnCreate() {

@@ -27,7 +27,7 @@ using Seed = HomeFarmPlantPage::Seed;
 
 // Orders seeds: those that can be sown come first, the best before the others.
 auto PlaceOf(Seed seed) {
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(seed->ItemID));
+  const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(seed->ItemID));
   return std::tuple(OwnedOf(seed->ItemID) == 0, !HomeData().CheckSeedIsUnlock(*seed, false),
                     goods ? -static_cast<int32_t>(goods->Quality) : 0, seed->ID);
 }
@@ -42,7 +42,7 @@ std::string TimeToGrow(const ResDef::FarmSeedConfig& seed) {
   constexpr int32_t kGrowsFaster = 1;
   float saved = 0;
   for (const auto& entry : HomeData().GetCurPrivilegeByType(kGrowsFaster)) {
-    const auto privilege = HomeConfigMgr::Instance().GetHomePrivilegeConfig(entry->PrivilegeID);
+    const auto privilege = HomeTables().GetHomePrivilegeConfig(entry->PrivilegeID);
     if (privilege) saved += privilege->Param[0];
   }
   return TimeUtil::GetFormatTime(static_cast<float>(seed.RipeTime) * (1 - saved),
@@ -149,7 +149,7 @@ void HomeFarmPlantUI::OnPage(int32_t, int32_t page) {
   }
   if (land && HomeData().CheckLandIsLevelUpdating(land->LandID)) {
     const auto& empty = HomeData().GetAllInInitStateLandList(true);
-    land = empty.empty() ? nullptr : HomeConfigMgr::Instance().GetHomeFarmLandConfigById(empty.front()->LandID);
+    land = empty.empty() ? nullptr : HomeTables().GetHomeFarmLandConfigById(empty.front()->LandID);
   }
   HomeLands().ChangeLandOperState(HomeFarmLandOperState::Plant, land);
   if (land && land->LandID == 1) GameEvent::Get<IHomeUI>().OnShowHomeFarmPlantUI();

@@ -28,7 +28,7 @@ void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
   m_walker->Wear(figure, place);
   if (m_walker->Figure()) m_walker->Figure()->ChangeSpineScale(Scale());
   const int32_t who = m_row->Func.ArrFuncParam[0];
-  const auto row = who == 0 ? nullptr : HomeConfigMgr::Instance().GetHomeNPCConfig(who);
+  const auto row = who == 0 ? nullptr : HomeTables().GetHomeNPCConfig(who);
   m_wasPutUp = IsPutUp();
   if (!row) return m_walker->Act("idle");
   const bool walks = m_walker->Figure() && row->IsMove == 1 && m_wasPutUp;
@@ -91,7 +91,7 @@ void FarmDog::RefreshWidget() {
   const bool isThere = IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding) : guard && guard->PetID > 0;
   m_tfDog->SetActive(isThere);
   const int32_t pet = IsOwn() ? HomeData().m_guardData.PetID : guard ? guard->PetID : 0;
-  const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
+  const auto dog = pet > 0 ? HomeTables().GetDogCfg(pet) : nullptr;
   if (!isThere || !dog) return;
   Live(m_tfWalker, dog->ModelPath);
   m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(texts::kLevel, guard->AlertLevel));

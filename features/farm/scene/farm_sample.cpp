@@ -13,7 +13,7 @@ constexpr int32_t kLastGift = 3322;
 
 void Sow(int32_t seed, const List<int32_t>& lands) {
   HomeNetMgr::Instance().HomeFarmPlantReq(seed, lands, true);
-  HomeFarmLandMgr::Instance().ForgetWork();
+  HomeLands().ForgetWork();
 }
 
 bool SeeFarm(SamplePlayer& player) {
@@ -29,20 +29,20 @@ bool SeeFarm(SamplePlayer& player) {
   Sow(2, {3});
   QexUtil::ExcuteGM("visitor 2");
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) &&
-         (!HomeDataMgr::Instance().HasInitGift() || player.Tap("HomeGiftUI/Panel/m_btnClose"));
+         (!HomeData().HasInitGift() || player.Tap("HomeGiftUI/Panel/m_btnClose"));
 }
 bool Visit(SamplePlayer& player, uint64_t role) {
   constexpr uint32_t kCloak = 3331, kBomb = 3332;
   if (!SeeFarm(player)) return false;
   for (uint32_t item : {kCloak, kBomb}) HomeNetMgr::Instance().HomeFarmStealItemUseReq(item);
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(role);
-  return player.Until([=] { return HomeDataMgr::Instance().ShownRoleID == role; });
+  return player.Until([=] { return HomeData().ShownRoleID == role; });
 }
 // The player's dog holds two thieves.
 bool SeeThieves(SamplePlayer& player) {
   if (!SeeFarm(player)) return false;
   for (int32_t i = 0; i < 2; ++i) QexUtil::ExcuteGM("thief");
-  return player.Until([] { return HomeDataMgr::Instance().m_guardData.TotalCatchCnt == 2; });
+  return player.Until([] { return HomeData().m_guardData.TotalCatchCnt == 2; });
 }
 // A stranger's dog holds the player.
 bool IsHeld(SamplePlayer& player) {

@@ -123,7 +123,7 @@ struct FarmTest : TestUI {
     Run(0.1f);
   }
   void Try(int32_t type, int32_t id) {
-    GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(type, HomeConfigMgr::Instance().GetDecorationConfig(id));
+    GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(type, HomeTables().GetDecorationConfig(id));
   }
   int32_t Seen(std::string_view widget) const {
     int32_t count = 0;
@@ -138,7 +138,7 @@ struct FarmTest : TestUI {
   void Steal(float answerAfter) {
     Visit();
     GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
-    EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::Steal);
+    EXPECT_EQ(HomeLands().Work().Type, Work::Steal);
     Run(answerAfter);
     ASSERT_TRUE(Server.Last<net::CSFarmStealVegetableReq>());
     auto reply = MakeRef<net::CSFarmStealVegetableRes>();
@@ -147,7 +147,7 @@ struct FarmTest : TestUI {
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
   Handle<FarmScene> Scene;
   int32_t Thefts = 0, Rewards = 0;
 };
@@ -258,7 +258,7 @@ TEST_F(FarmTest, WhoTriesALookOnKeepsItOverClothesWithAFigure) {
   EXPECT_EQ(farmer(), "hen");
   TellDecorations();
   EXPECT_EQ(farmer(), "hen") << "he has tried nothing on";
-  GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(HomeConfigMgr::Instance().GetDecorationConfig(2));
+  GameEvent::Get<IHomeUI>().RefreshXiaoRenFashion(HomeTables().GetDecorationConfig(2));
   TellDecorations(2);
   EXPECT_EQ(farmer(), "girl");
   Scene->OnPageVisible();
@@ -324,7 +324,7 @@ TEST_F(FarmTest, AThiefGetsHisCropWhenHisTimeIsUp) {
   Run(2);
   EXPECT_EQ(Rewards, 1);
   EXPECT_EQ(Thefts, 1);
-  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+  EXPECT_EQ(HomeLands().Work().Type, Work::None);
 }
 
 TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
@@ -353,7 +353,7 @@ TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
   Run(kWait + 1);
   EXPECT_FALSE(Server.Last<net::CSFarmStealVegetableReq>());
   EXPECT_EQ(Thefts, 1);
-  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+  EXPECT_EQ(HomeLands().Work().Type, Work::None);
 }
 
 TEST_F(FarmTest, WhoLeavesAfterTheServerWasAskedStillLearnsHowItEnds) {
@@ -370,8 +370,8 @@ TEST_F(FarmTest, WhoLeavesAfterTheServerWasAskedStillLearnsHowItEnds) {
 }
 
 TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
-  HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
-  const auto chosen = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1);
+  HomeFarmLandMgr& works = HomeLands();
+  const auto chosen = HomeTables().GetHomeFarmLandConfigById(1);
   const auto harvest = [&](uint8_t firstLand) {
     auto notify = MakeRef<net::CSFarmDataNotify>();
     notify->IsTotal = notify->HaveLandData = 1;
@@ -402,7 +402,7 @@ TEST_F(FarmTest, WhoLeavesThePageSeesWhatAFigureHasBrought) {
   for (bool isAnswered : {true, false}) {
     const auto page = Mgr().GetWindow<FarmWindow>()->CreateWidgetByType<HomePage>();
     HomeNetMgr::Instance().HomeFarmCollectReq({1}, true);
-    HomeFarmLandMgr::Instance().PlayWork();
+    HomeLands().PlayWork();
     auto reply = MakeRef<net::CSFarmHarvestRes>();
     reply->BootyList->AwardItemCnt = 1;
     if (isAnswered) Server.Reply(reply);
@@ -452,11 +452,11 @@ TEST_F(FarmTest, TheLandWhoseNextLevelIsReadStaysChosen) {
 // The work of a hidden figure ends at once, so that nobody waits for it.
 TEST_F(FarmTest, HiddenFiguresEndTheirWorkAtOnce) {
   Scene->Show(false);
-  HomeFarmLandMgr::Instance().BeginWork({.Type = Work::OneKeyPlant, .Lands = {1}});
+  HomeLands().BeginWork({.Type = Work::OneKeyPlant, .Lands = {1}});
   auto notify = MakeRef<net::CSFarmDataNotify>();
   notify->HaveLandData = notify->LandData->LandNum = 1;
   notify->LandData->LandList[0]->LandID = 1;
   Server.Receive(notify);
-  EXPECT_FALSE(HomeFarmLandMgr::Instance().IsRoleAnimPlaying());
+  EXPECT_FALSE(HomeLands().IsRoleAnimPlaying());
 }
 }  // namespace

@@ -14,7 +14,7 @@ constexpr uint64_t kFriend = 15001, kStranger = 6001;
 const std::string kPage = "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_goDownNode/";
 const std::string kQuick = kPage + "m_goQuickBtnNode/", kAway = kPage + "m_goNeighbourHomeNode/";
 
-bool IsIdle() { return HomeFarmLandMgr::Instance().Work().Type == HomeFarmRoleNPCAnimType::None; }
+bool IsIdle() { return HomeLands().Work().Type == HomeFarmRoleNPCAnimType::None; }
 
 bool WorksAtHome(Walker& player) {
   if (!player.Tap(kQuick + "m_btnQuickPlant") ||

@@ -202,7 +202,7 @@ void HomePage::RefreshOwner() {
   m_textPlayerName->SetText(isKnown ? G::R(kFarmOf, name) : G::R(kFriendsFarm));
   m_textLevel->SetText(NumberText(level));
   m_textBoomDegree->SetText(isKnown ? NumberText(prosperity) : "");
-  const auto row = IsHome() ? HomeConfigMgr::Instance().GetHomeLevelConfig(level) : nullptr;
+  const auto row = IsHome() ? HomeTables().GetHomeLevelConfig(level) : nullptr;
   m_sliderExp->SetValue(!row ? 0
                         : row->NeedExp == 0
                             ? 1

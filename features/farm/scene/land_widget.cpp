@@ -42,7 +42,7 @@ void HomeDecorationLandWidget::RegisterEvent() {
 }
 
 void HomeDecorationLandWidget::OnCreate() {
-  for (const auto& land : HomeConfigMgr::Instance().GetAllFarmLandCfgList()) {
+  for (const auto& land : HomeTables().GetAllFarmLandCfgList()) {
     m_lands.push_back(CreateWidgetByType<HomeFarmLandItem>(m_tfLandRoot));
     m_lands.back()->m_go->SetPosition({land->Pos.X, land->Pos.Y, 0});
   }
@@ -57,7 +57,7 @@ Handle<HomeFarmLandItem> HomeDecorationLandWidget::GetFarmLandItem(int32_t landI
 
 void HomeDecorationLandWidget::RefreshWidget() {
   m_theft.Forget(m_owner);
-  const auto& rows = HomeConfigMgr::Instance().GetAllFarmLandCfgList();
+  const auto& rows = HomeTables().GetAllFarmLandCfgList();
   for (size_t i = 0; i < m_lands.size(); ++i)
     m_lands[i]->SetData(rows[static_cast<int32_t>(i)], m_owner, m_row, 0);
   ShowFinishedLevels();
@@ -156,7 +156,7 @@ void HomeDecorationLandWidget::ChooseNext() {
                     : state == State::Plant ? HomeData().GetNextCanPlantLandEntry(chosen->LandID)
                                             : nullptr;
   if (next && next->LandID != chosen->LandID) {
-    HomeLands().ChangeLandOperState(state, HomeConfigMgr::Instance().GetHomeFarmLandConfigById(next->LandID));
+    HomeLands().ChangeLandOperState(state, HomeTables().GetHomeFarmLandConfigById(next->LandID));
   } else if (!next && state == State::Manure && land && land->CropID == 0) {
     HomeLands().ChangeLandOperState(State::None, nullptr);
   }

@@ -18,7 +18,7 @@ namespace {
 constexpr int32_t kGuests = ToInt(HomeDecorationTypeDefine::RandomEvent);
 
 bool IsOnlyOne(int32_t type) {
-  const auto& types = HomeConfigMgr::Instance().GetAllDecorationTypeConfigList();
+  const auto& types = HomeTables().GetAllDecorationTypeConfigList();
   return std::any_of(types.begin(), types.end(),
                      [&](const auto& row) { return row->Type == type && row->IsOnlyOne == 1; });
 }
@@ -48,7 +48,7 @@ void FarmScene::OnCreate() {
 
 // Figures don't change places while one of them works.
 void FarmScene::ShowPeople() {
-  if (HomeFarmLandMgr::Instance().IsRoleAnimPlaying()) return RefreshSoon<&FarmScene::ShowPeople>();
+  if (HomeLands().IsRoleAnimPlaying()) return RefreshSoon<&FarmScene::ShowPeople>();
   RefreshFigures();
   ShowGuests();
 }
@@ -63,7 +63,7 @@ void FarmScene::ShowFarm(uint64_t owner) {
 
 void FarmScene::RefreshFigures() {
   const bool isHome = m_owner == 0, isFriend = !isHome && FriendMgr::Instance().IsFriend(m_owner);
-  if (!HomeFarmLandMgr::Instance().IsRoleAnimPlaying()) {
+  if (!HomeLands().IsRoleAnimPlaying()) {
     const auto enter = isHome     ? HomeEnterPlayerFarmType::None
                        : isFriend ? HomeEnterPlayerFarmType::Assist
                                   : HomeEnterPlayerFarmType::Steal;
@@ -111,7 +111,7 @@ void FarmScene::ShowOnly(const Dict<int32_t, List<int32_t>>& decorations) {
 }
 
 FarmScene::Thing FarmScene::Put(int32_t type, int32_t decorationID) {
-  const auto row = decorationID == 0 ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(decorationID);
+  const auto row = decorationID == 0 ? nullptr : HomeTables().GetDecorationConfig(decorationID);
   if (!row) return nullptr;
   std::vector<Thing>& things = m_things[type];
   const auto same = std::find_if(things.begin(), things.end(), [&](const Thing& each) {
@@ -126,7 +126,7 @@ FarmScene::Thing FarmScene::Put(int32_t type, int32_t decorationID) {
 
 void FarmScene::ShowAll() {
   Dict<int32_t, List<int32_t>> used;
-  for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
+  for (const auto& type : HomeTables().GetAllDecorationTypeConfigList()) {
     if (type->Type == kGuests) continue;
     used[type->Type] = m_owner == 0 ? HomeData().GetTypeUsingDecorationIDList(type->Type)
                                     : HomeData().GetFriendTypeUsingDecorationID(type->Type, m_owner);
@@ -137,7 +137,7 @@ void FarmScene::ShowAll() {
 void FarmScene::ShowChoice() {
   Dict<int32_t, List<int32_t>> chosen = HomeData().CacheSelectedDecorationDic();
   // The statue and the dog can't be chosen.
-  for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
+  for (const auto& type : HomeTables().GetAllDecorationTypeConfigList()) {
     if (type->ParentType != 0 || type->Type == kGuests) continue;
     chosen[type->Type] = HomeData().GetTypeUsingDecorationIDList(type->Type);
   }
@@ -176,7 +176,7 @@ void FarmScene::ShowGuests() {
     return hasLeft;
   });
   for (int32_t id : waiting) {
-    const auto event = HomeConfigMgr::Instance().GetHomeRandEventConfig(id);
+    const auto event = HomeTables().GetHomeRandEventConfig(id);
     const bool isThere = std::any_of(guests.begin(), guests.end(), [&](const Thing& each) {
       return static_cast<FarmGuest*>(each.Get())->CurRandEventConfig == event;
     });

@@ -54,7 +54,7 @@ void Theft::OnStart(uint64_t role, int32_t landID) {
   m_land = landID;
   m_isAsked = m_hasWaited = false;
   m_reply = nullptr;
-  HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
+  HomeFarmLandMgr& works = HomeLands();
   works.BeginWork({.Type = HomeFarmRoleNPCAnimType::Steal, .Farm = role, .Lands = {landID}});
   works.PlayWork();
   GameEvent::Get<IHomeUI>().PlayRoleNPCAnim(HomeFarmRoleNPCAnimType::Steal, landID,
@@ -146,7 +146,7 @@ void Theft::End() {
   if (const Handle<HomeFarmLandItem> land = m_lands.GetFarmLandItem(m_land)) land->StopStealCropDurationTimer();
   m_land = 0;
   m_reply = nullptr;
-  HomeFarmLandMgr::Instance().ForgetWork();
+  HomeLands().ForgetWork();
   GameEvent::Get<IHomeUI>().OnStealCropEnd();
   GameEvent::Get<IHomeUI>().ForceRoleBackToIdle();
 }

@@ -36,7 +36,7 @@ constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kLand = ToInt
 bool IsEditing() { return Upcall<IUiUpcalls>().HasWindow("HomeDecorationUI"); }
 
 bool HasAchievement() {
-  for (const auto& info : MissionDataMgr::Instance().GetShowAchieveList(true)) {
+  for (const auto& info : MissionData().GetShowAchieveList(true)) {
     if (info->AchieveEntry->CompleteTime != 0 && info->AchieveEntry->HaveDrawn == 0) return true;
   }
   return false;
@@ -44,7 +44,7 @@ bool HasAchievement() {
 }  // namespace
 
 bool HasFreeFarmGoods() {
-  const ShopDataMgr& shops = ShopDataMgr::Instance();
+  const ShopDataMgr& shops = ShopData();
   return shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP)) ||
          shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP));
 }
@@ -60,7 +60,7 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
   constexpr uint32_t kSwitched = 540;
   const bool isOther = std::exchange(m_id, decorationID) != decorationID;
   const bool isOtherFarm = std::exchange(m_owner, owner) != owner;
-  m_row = decorationID == 0 ? nullptr : HomeConfigMgr::Instance().GetDecorationConfig(decorationID);
+  m_row = decorationID == 0 ? nullptr : HomeTables().GetDecorationConfig(decorationID);
   Show(m_row != nullptr);
   if (!m_row) return;
   if (isOther || isOtherFarm || HasNews()) {
@@ -195,7 +195,7 @@ void FarmScenery::RefreshWidget() {
   if (!m_row->ImageRes.empty()) UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes);
 }
 void FarmScenery::OnClickSceneryBtn() {
-  HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
+  HomeFarmLandMgr& lands = HomeLands();
   if (lands.OperState() != HomeFarmLandOperState::None) {
     lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
   } else if (IsOwn() && !IsEditing() && ScreenToLocal(*m_tfHorizon, Pointer::Position()).y < 0) {

@@ -58,11 +58,11 @@ void HomeShopUI::OnShop(Ref<net::CSGetShopItemRes> shop) {
 }
 void HomeShopUI::ShowRed() {
   for (size_t i = 0; i < m_tabs.size(); ++i)
-    m_tabs[i]->SetRedNote(ShopDataMgr::Instance().CheckShopHasFreeGoods(ToInt(kShops[i].Shop)));
+    m_tabs[i]->SetRedNote(ShopData().CheckShopHasFreeGoods(ToInt(kShops[i].Shop)));
 }
 
 void HomeShopUI::ShowGoods() {
-  const auto shop = ShopDataMgr::Instance().GetShopItemDataByShoptype(ToInt(m_shopType));
+  const auto shop = ShopData().GetShopItemDataByShoptype(ToInt(m_shopType));
   if (!shop) VqLogger::Warning("Failed get shop data, shop type: {0}", ToInt(m_shopType));
   const bool hasAdverts = m_shopType == SHOP_TYPE_HOME_FARM_SHOP;
   List<ShopOffer> offers;

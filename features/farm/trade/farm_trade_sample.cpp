@@ -34,7 +34,7 @@ bool Show(std::string_view window) { return static_cast<bool>(OpenWindow(window)
 template <net::ShopType shop>
 bool OpenShop(SamplePlayer& player) {
   QexUtil::ExcuteGM("level 9");
-  const auto isThere = [] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(ToInt(shop)) != nullptr; };
+  const auto isThere = [] { return ShopData().GetShopItemDataByShoptype(ToInt(shop)) != nullptr; };
   if (!player.Until(isThere) || !SeeWhatBattleBrought(player) || !Prepare(player)) return false;
   GameEvent::Get<IHomeUI>().ShowHomeShopUI(shop);
   return true;

@@ -65,7 +65,7 @@ struct FarmTradeTest : TestUI {
     workshop->FactoryScore = points;
     Server.Receive(workshop);
   }
-  static SeedChoice::Seed Seed(int32_t id) { return HomeConfigMgr::Instance().GetSeedConfgiByItemID(10 + id); }
+  static SeedChoice::Seed Seed(int32_t id) { return HomeTables().GetSeedConfgiByItemID(10 + id); }
   ScriptedConnection Server;
 };
 
@@ -189,7 +189,7 @@ TEST_F(FarmTradeTest, GoodsThatCanBeBoughtComeFirst) {
   }
   shop->NotBuyShopItemCount = 1;
   shop->NotBuyShopItemList[0]->ShopID = 1;
-  ShopDataMgr::Instance().UpdateShopItemData(shop);
+  ShopData().UpdateShopItemData(shop);
   GameEvent::Get<IHomeUI>().ShowHomeShopUI(net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP);
   Run(0.5f);
   std::string prices;

@@ -99,7 +99,7 @@ bool Walk_farm_trade(Walker& player) {
   if (!player.Until([] { return Coins() >= 1000 && HomeData().FarmLevel >= 3 && Owned(kCarrotSeed) >= 12; }))
     return false;
   constexpr int32_t kDecorations = 11;  // ShopType
-  if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(kDecorations) != nullptr; }) ||
+  if (!player.Until([] { return ShopData().GetShopItemDataByShoptype(kDecorations) != nullptr; }) ||
       !SeeWhatBattleBrought(player)) {
     return false;
   }

@@ -15,8 +15,8 @@ using Entry = Ptr<const ResDef::FarmProcessWeightConfig>;
 
 // An entry that names no seed stays locked.
 void HomeSeedTuJianItem::Refresh(Entry entry) {
-  const auto seed = HomeConfigMgr::Instance().GetSeedConfgiByItemID(entry->ItemID);
-  const HomeDataMgr& farm = HomeDataMgr::Instance();
+  const auto seed = HomeTables().GetSeedConfgiByItemID(entry->ItemID);
+  const HomeDataMgr& farm = HomeData();
   const bool isClaimed = seed && farm.GetUnLockSeedIDList().Contains(seed->ID);
   const bool canClaim = seed && !isClaimed && farm.GetCanUnLockSeedIDList().Contains(seed->ID);
   m_icon->InitItem(static_cast<uint32_t>(entry->ItemID), 1, BootyItemType::BOOTY_ITEM_TYPE_GOODS,
@@ -47,13 +47,13 @@ void HomeSeedTuJianUI::RegisterEvent() {
 }
 void HomeSeedTuJianUI::Refresh() {
   constexpr int32_t kCollected = 21001300;
-  auto entries = HomeConfigMgr::Instance().GetFarmProcessWeightCfgList();
+  auto entries = HomeTables().GetFarmProcessWeightCfgList();
   const auto rank = [](const Entry& entry) {
     const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(entry->ItemID));
     return std::pair(item ? item->Quality() : 0, entry->ItemID);
   };
   std::sort(entries.begin(), entries.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
-  const int32_t all = entries.Count(), claimed = HomeDataMgr::Instance().GetUnLockSeedIDList().Count();
+  const int32_t all = entries.Count(), claimed = HomeData().GetUnLockSeedIDList().Count();
   m_textProgress->SetText(G::R(kCollected, claimed, all));
   m_sliderProgress->SetValue(all == 0 ? 0 : std::min(static_cast<float>(claimed) / static_cast<float>(all), 1.0f));
   ShowGrid(*m_list, std::move(entries), 4, &HomeSeedTuJianItem::Refresh);

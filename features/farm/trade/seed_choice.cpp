@@ -8,18 +8,16 @@
 #include "game/player/actor_helper.h"
 #include "game/tables/home_config_mgr.h"
 
-static Ptr<const ResDef::FarmSeedProcessingConfig> Rule() {
-  return HomeConfigMgr::Instance().GetSeedProcessingCfg();
-}
-static int32_t PointsLeft() { return std::max(HomeDataMgr::Instance().RemainGoal, 0); }
+static Ptr<const ResDef::FarmSeedProcessingConfig> Rule() { return HomeTables().GetSeedProcessingCfg(); }
+static int32_t PointsLeft() { return std::max(HomeData().RemainGoal, 0); }
 
 int32_t OwnedSeeds(const ResDef::FarmSeedConfig& seed) {
   return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(seed.ItemID));
 }
 RowList<ResDef::FarmSeedConfig> SeedsForWorkshop() {
-  auto seeds = HomeDataMgr::Instance().GetAllSeedProcessingConfig();
+  auto seeds = HomeData().GetAllSeedProcessingConfig();
   const auto rank = [](SeedChoice::Seed seed) {
-    return std::tuple(!HomeDataMgr::Instance().CheckSeedIsUnlock(*seed, false), -seed->Quality, seed->ID);
+    return std::tuple(!HomeData().CheckSeedIsUnlock(*seed, false), -seed->Quality, seed->ID);
   };
   std::sort(seeds.begin(), seeds.end(), [&](auto& a, auto& b) { return rank(a) < rank(b); });
   return seeds;

@@ -121,7 +121,7 @@ void HomeSeedProcessingMainUI::OnCreate() {
 
 void HomeSeedProcessingMainUI::Refresh() {
   if (m_isProcessing) return;
-  m_tfHandbookRed->SetActive(!HomeDataMgr::Instance().GetCanUnLockSeedIDList().empty());
+  m_tfHandbookRed->SetActive(!HomeData().GetCanUnLockSeedIDList().empty());
   m_choice.Counts.Clear();
   HideSeeds();
   const auto seeds = SeedsForWorkshop();

@@ -31,7 +31,7 @@ std::string Pattern(net::FarmInfoType kind, size_t which = 0) {
   return log ? log->LogText[which] : "";
 }
 Ptr<const ResDef::GoodsConfig> GoodsOf(int32_t item) {
-  return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(item));
+  return ItemTables().GetGoodsConfig(static_cast<uint32_t>(item));
 }
 // Calls `tell` for a known crop; lines about crops without a row are left out.
 template <class Tell>

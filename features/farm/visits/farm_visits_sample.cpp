@@ -17,15 +17,14 @@ constexpr int32_t kCarrot = 101, kTomato = 102;
 
 bool Prepare(SamplePlayer& player) {
   QexUtil::ExcuteGM("level 20");
-  return player.Until([] { return HomeDataMgr::Instance().IsFriendFarmUnlock(15001); }) &&
-         SeeWhatBattleBrought(player);
+  return player.Until([] { return HomeData().IsFriendFarmUnlock(15001); }) && SeeWhatBattleBrought(player);
 }
 
 bool ShowNeighbours(SamplePlayer& player, HomeNeighboursUIPageType page) {
   if (!Prepare(player)) return false;
   GameEvent::Get<IHomeUI>().ShowHomeNeighbourUI(page);
   return page == HomeNeighboursUIPageType::Friend ||
-         player.Until([] { return !HomeDataMgr::Instance().GoodNeighboursList().empty(); });
+         player.Until([] { return !HomeData().GoodNeighboursList().empty(); });
 }
 
 uint32_t Ago(int32_t minutes) { return static_cast<uint32_t>(TimeUtil::GetServerSeconds() - minutes * 60); }

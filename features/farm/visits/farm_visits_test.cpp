@@ -108,7 +108,7 @@ struct FarmVisitsTest : TestUI {
   }
 
   ScriptedConnection Server;
-  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  HomeDataMgr& Farm = HomeData();
   std::string Seen;
 };
 

@@ -41,9 +41,9 @@ void InGame_farm_visits() {
   RegisterWindows<HomeNeighboursUI, HomeFriendHelpInvitationUI, HomeLogUI>();
   AddController<FarmVisitsController>();
   AddRedPoint(
-      kHome, [] { return HomeDataMgr::Instance().CheckHasNewFriendHelpInvitation(); },
-      E::OnNewFriendHelpInvitationListChange, E::OnHomeFriendDataChange);
+      kHome, [] { return HomeData().CheckHasNewFriendHelpInvitation(); }, E::OnNewFriendHelpInvitationListChange,
+      E::OnHomeFriendDataChange);
   AddRedPoint(
-      kHome, [] { return HomeDataMgr::Instance().CheckLeftStealCntRed(); }, E::OnStealLeftCntRedViewed,
+      kHome, [] { return HomeData().CheckLeftStealCntRed(); }, E::OnStealLeftCntRedViewed,
       E::OnHomeFarmDataChange);
 }

@@ -7,13 +7,13 @@
 #include "ui/window/open_window.h"
 
 static bool Show(SamplePlayer& player, std::string_view window, bool isFull) {
-  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
+  if (!LeagueData().HaveOwnLeagueData()) {
     QexUtil::ExcuteGM("league 3 3");
-    if (!player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); })) return false;
+    if (!player.Until([] { return LeagueData().HaveOwnLeagueData(); })) return false;
     QexUtil::ExcuteGM("bossscore 1200");
   }
-  return player.Until([] { return LeagueDataMgr::Instance().CheckBossTaskRed(); }) &&
-         OpenWindow(window, {}, isFull) && player.Wait(1);
+  return player.Until([] { return LeagueData().CheckBossTaskRed(); }) && OpenWindow(window, {}, isFull) &&
+         player.Wait(1);
 }
 
 static const WindowSample kSamples[] = {
@@ -22,7 +22,7 @@ static const WindowSample kSamples[] = {
     {"LeagueBossEmbattleUI",
      [](SamplePlayer& player) {
        if (!Show(player, "LeagueBossUI", true)) return false;
-       GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueDataMgr::Instance().FightPlanData);
+       GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueData().FightPlanData);
        return Walker::IsOpen("LeagueBossEmbattleUI");
      }},
 };

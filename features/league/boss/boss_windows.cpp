@@ -113,7 +113,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     OpenWindow("LeagueBossMissionUI");
   }
   void OnClickChallengeBtn() {
-    if (TeamSys::Instance().TryQuitTeamState()) return;
+    if (Team().TryQuitTeamState()) return;
     if (!LeagueData().CurTimeCanChallengeLeagueBoss()) return ShowTip(21220004);
     GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueData().FightPlanData);
   }
@@ -262,7 +262,7 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
   }
   void RefreshUI() {
     ShowTasks(*m_tasks, {.Activity = kActivity, .Window = "LeagueBossMissionUI", .ComeIn = &m_comeIn});
-    const bool canClaim = UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
+    const bool canClaim = UpPoolData().CheckIsHaveTaskStandardCanGet(kActivity);
     m_btnGetAll->SetActive(canClaim);
     m_btnNoGetAll->SetActive(!canClaim);
   }

@@ -30,7 +30,7 @@ bool Fights(Walker& player) {
   if (!player.Tap("LeagueBossEmbattleUI/Top/m_btnChallenge") ||
       !player.Until([] { return Walker::IsOpen("BattleMainUI"); }))
     return false;
-  const BattleCore::BattlePlayer& fighter = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer& fighter = *ShownBattle().GetCurBattlePlayer();
   const BattleCore::PlantEntity* plant = fighter.m_plantMgr->GetPlantEntityByGridIdx(kCell);
   if (!plant || plant->PlantID() != kPlant || !fighter.m_petEntityMgr->GetPetBaseData(kPet)) return false;
   player.Say("Whom he has lined up stands against the boss.");

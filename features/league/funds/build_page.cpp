@@ -33,7 +33,7 @@ int32_t CostOf(const LeagueBuildConfig& donation) {
   return CostsMoney(donation) ? static_cast<int32_t>(donation.CostCurrencyCnt) : donation.CostItemCnt;
 }
 std::string IconOfCost(const LeagueBuildConfig& donation) {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  ItemConfigMgr& items = ItemTables();
   if (CostsMoney(donation)) {
     const auto money = items.GetCurrencyTypeCfg(static_cast<uint32_t>(donation.CostCurrency));
     return money ? money->Icon : "";

@@ -27,7 +27,7 @@
 
 using ResDef::LeagueParamType;
 
-static float Param(LeagueParamType id) { return LeagueConfigMgr::Instance().GetFuncParam(id); }
+static float Param(LeagueParamType id) { return LeagueTables().GetFuncParam(id); }
 
 struct LeagueSalaryPaoMaDeng : Bound<LeagueSalaryPaoMaDeng, LeagueSalaryPaoMaDengView, UIWindowWidget> {
   void BindMemberProperty() override { m_head = CreateWidget<PlayerHeadItem>(m_itemHead); }

@@ -24,7 +24,7 @@ struct Wages : TestUI {
     auto wages = MakeRef<net::CSNotifyLeagueSalaryData>();
     wages->LookRecordTime = 10;
     for (int32_t time : times) wages->RecordList[static_cast<size_t>(wages->RecordCnt++)]->RecordTime = time;
-    LeagueDataMgr::Instance().NotifyLeagueSalaryData(wages);
+    LeagueData().NotifyLeagueSalaryData(wages);
     Handle<WagesWindow> window = Mgr().ShowWindow<WagesWindow>();
     window->CreateWidgetByType<LeagueSalaryPage>(window->m_go);
     Server.Sent.clear();
@@ -59,10 +59,10 @@ TEST_F(Wages, ThatWereClaimedAreNotOfferedOnceMore) {
   const Node& offer = *Mgr().GetUIWindowByType("LeagueSalarayGetUI")->m_go->FindBelow("m_goNotGetState");
   auto role = MakeRef<net::CSNotifyRoleLeagueData>();
   role->WeekSalaryLastRecvTime = 1;
-  LeagueDataMgr::Instance().NotifyRoleLeagueData(role);
+  LeagueData().NotifyRoleLeagueData(role);
   EXPECT_TRUE(offer.ActiveSelf()) << "those of the week are others";
   role->MonthSalaryLastRecvTime = 1;
-  LeagueDataMgr::Instance().NotifyRoleLeagueData(role);
+  LeagueData().NotifyRoleLeagueData(role);
   EXPECT_FALSE(offer.ActiveSelf());
 }
 
@@ -76,7 +76,7 @@ TEST_F(Wages, WhoseAnswerComesLateAreShownOnce) {
   auto wages = MakeRef<net::CSNotifyLeagueSalaryConfig>();
   wages->LeagueSalaryCfgCnt = 1;
   wages->LeagueSalaryCfgList[0]->BootyList->AwardItemCnt = 1;
-  LeagueDataMgr::Instance().NotifyLeagueSalaryConfig(wages);
+  LeagueData().NotifyLeagueSalaryConfig(wages);
   const auto areShown = [&] {
     Server.Receive(MakeRef<net::CSLeagueRecvWeekSalaryRes>());
     Run(0.5f);
@@ -97,7 +97,7 @@ TEST_F(Wages, ADonationCanHaveABackgroundOfItsOwn) {
   Layouts::AddFolder("features/league/funds");
   Layouts::AddText("donation_test.ui", "window WagesWindow\n");
   const auto card = Mgr().ShowWindow<WagesWindow>()->CreateWidgetByType<LeagueBuildDonateItem>();
-  const auto& rows = LeagueConfigMgr::Instance().GetAllDonateCfgs();
+  const auto& rows = LeagueTables().GetAllDonateCfgs();
   card->Refresh(rows[0]);
   EXPECT_TRUE(card->m_imgBg->GetNode()->ActiveSelf());
   card->Refresh(rows[1]);

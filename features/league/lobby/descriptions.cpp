@@ -37,7 +37,7 @@ struct LeagueLevelDescriptionPage
     : Bound<LeagueLevelDescriptionPage, LeagueLevelDescriptionPageView, ChildPageBase> {
   void OnCreate() override {
     CreateWidget<UILoopListViewWidget<XZLevelDescriptionTipItem>>(m_goTipsList)
-        ->ShowAll(LeagueConfigMgr::Instance().GetAllConfig(), &XZLevelDescriptionTipItem::InitData);
+        ->ShowAll(LeagueTables().GetAllConfig(), &XZLevelDescriptionTipItem::InitData);
   }
 };
 
@@ -50,7 +50,7 @@ struct LeagueLevelPowerCell : Bound<LeagueLevelPowerCell, LeagueLevelPowerCellVi
     UISpriteHelper::SetSprite(m_imgBox, Format("box_10{0}_1", kPositions + 1 - pos));
   }
   void OnClickBoxBtn() {
-    const auto& config = LeagueDataMgr::Instance().LeagueSalaryConfig();
+    const auto& config = LeagueData().LeagueSalaryConfig();
     if (!config) return;
     for (const auto& entry : Entries(config->LeagueSalaryCfgList, config->LeagueSalaryCfgCnt)) {
       constexpr int32_t kOfPosition = 1;
@@ -89,7 +89,7 @@ struct LeagueLevelPowerPage : Bound<LeagueLevelPowerPage, LeagueLevelPowerPageVi
   // Shows the marks of a position. Each right has a number; 8 has no row, and 9 stands in its place.
   void ShowRights(int32_t pos) {
     constexpr int32_t kNone = 8, kLast = 9;
-    const auto position = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(pos);
+    const auto position = LeagueTables().GetLeaguePrivilegeConfig(pos);
     if (!position) return;
     for (int32_t right : position->CareerGrant) {
       if (right == 0 || right == kNone) continue;
@@ -170,7 +170,7 @@ struct LeagueLogUI : Bound<LeagueLogUI, LeagueLogUIView, UIWindow> {
 
  private:
   void RefreshLogList() {
-    const auto& log = LeagueDataMgr::Instance().LogData();
+    const auto& log = LeagueData().LogData();
     List<LeagueLogInfo> lines;
     if (log) {
       for (const auto& gift : Entries(log->BuildLogList, log->BuildLogCnt))

@@ -7,9 +7,8 @@
 #include "ui/window/open_window.h"
 
 static bool ShowLobby(SamplePlayer& player, int32_t page) {
-  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 1 3");
-  return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         OpenWindow("LeagueLobbyUI", {page});
+  if (!LeagueData().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 1 3");
+  return player.Until([] { return LeagueData().HaveOwnLeagueData(); }) && OpenWindow("LeagueLobbyUI", {page});
 }
 template <int32_t kPage>
 static bool ShowPage(SamplePlayer& player) {
@@ -51,11 +50,10 @@ static const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!ShowLobby(player, 8)) return false;
        QexUtil::ExcuteGM("contribute 100");
-       return player.Until([] { return LeagueDataMgr::Instance().LeagueSalaryData()->Contribution >= 100; }) &&
+       return player.Until([] { return LeagueData().LeagueSalaryData()->Contribution >= 100; }) &&
               player.TapText("LeagueLobbyUI", "周俸禄") &&
-              player.Tap("LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet") && player.Until([] {
-                return LeagueDataMgr::Instance().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0;
-              });
+              player.Tap("LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet") &&
+              player.Until([] { return LeagueData().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; });
      }},
     {"LeagueSalaryLogUI",
      [](SamplePlayer& player) { return ShowLobby(player, 8) && OpenWindow("LeagueSalaryLogUI"); }},

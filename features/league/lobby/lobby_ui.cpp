@@ -37,7 +37,7 @@ void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, st
   ask->m_content = question;
   ask->m_pivotType = TextAlign::Left;
   ask->m_arrBtnName = {G::R(buttons[0]), G::R(buttons[1]), ""};
-  ask->SetClickAction(1, Delegate<void()>::Fn(&LeagueDataMgr::Instance(), std::move(act)));
+  ask->SetClickAction(1, Delegate<void()>::Fn(&LeagueData(), std::move(act)));
   ask->m_oneLineWidth = 500;
   ask->m_contentVLayTop = ask->m_contentVLayBtm = 80;
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);
@@ -107,7 +107,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   // Everybody sees the buttons, but who hasn't got the right reads so before he writes or confirms anything.
   static constexpr int32_t kChangeNotice = 3, kChangeName = 4, kDissolve = 9;
   static bool HasRight(int32_t right) {
-    const auto position = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(ToInt(LeagueData().GetOwnPos()));
+    const auto position = LeagueTables().GetLeaguePrivilegeConfig(ToInt(LeagueData().GetOwnPos()));
     const bool isBarred = position && std::ranges::count(position->CareerGrant, right) == 0;
     if (isBarred) ShowTip(kNoRight);
     return !isBarred;
@@ -146,7 +146,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     ShowNotice(league->LeagueNotice.empty() ? G::R(noNotice) : league->LeagueNotice);
     LeagueHelper::SetFlag(m_imgFlag, league->LeagueFlag);
     LeagueHelper::SetTotem(m_imgTotem, league->LeagueTotem, league->LeagueFlag);
-    if (const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level)) {
+    if (const auto level = LeagueTables().GetLeagueGradeConfig(league->Level)) {
       const auto needed = static_cast<float>(level->Exp);
       m_sliderExp->SetValue(needed > 0 ? static_cast<float>(league->Exp) / needed : 1);
       m_textExp->SetText(level->Exp > 0 ? Format("{0}/{1}", league->Exp, level->Exp) : G::R(kHighest));

@@ -82,7 +82,7 @@ void LeagueManagerPage::OnCreate() {
 void LeagueManagerPage::RefreshTopInfo() {
   const auto& members = LeagueData().LeagueMemberData();
   const auto& league = LeagueData().LeagueBaseData();
-  const auto level = league ? LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level) : nullptr;
+  const auto level = league ? LeagueTables().GetLeagueGradeConfig(league->Level) : nullptr;
   if (members && level) m_textMemberNum->SetText(G::R(21150102, members->MemberCnt, level->PlayerNumLimit));
 }
 void LeagueManagerPage::RefreshMemeberList() {
@@ -149,7 +149,7 @@ void LeagueManagerPage::ShowMenuOf(const Member& member) {
   m_btnMemeber->SetActive(own < kMember && his != kMember);
   m_btnKickMember->SetActive(own < kMember);
   const auto& league = LeagueData().LeagueBaseData();
-  const auto level = league ? LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level) : nullptr;
+  const auto level = league ? LeagueTables().GetLeagueGradeConfig(league->Level) : nullptr;
   if (!level) return;
   const auto offer = [](Handle<Text> text, int32_t pos, int32_t most) {
     const auto position = static_cast<LEAGUE_POS>(pos);

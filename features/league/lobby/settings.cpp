@@ -49,7 +49,7 @@ struct LeagueFlagSettingsUI : Bound<LeagueFlagSettingsUI, LeagueFlagSettingsUIVi
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override {
     constexpr int32_t kFlag = 1, kTotem = 2;
-    const auto& league = LeagueDataMgr::Instance().LeagueBaseData();
+    const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
     m_level = league->Level;
     // An emblem that the table doesn't know stays until another one is chosen.
@@ -69,7 +69,7 @@ struct LeagueFlagSettingsUI : Bound<LeagueFlagSettingsUI, LeagueFlagSettingsUIVi
   template <class Template>
   void Fill(Items& items, int32_t type, Handle<Node> place, Template itemTemplate) {
     RowList<ResDef::LeagueFlagConfig> rows;
-    for (const auto& row : LeagueConfigMgr::Instance().GetLeagueFlagCfgList()) {
+    for (const auto& row : LeagueTables().GetLeagueFlagCfgList()) {
       if (row->FlagType == type) rows.push_back(row);
     }
     ShowAll(items, rows, place, itemTemplate, [&](LeagueSettingsFlagItem& item, auto& row) {

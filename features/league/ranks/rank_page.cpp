@@ -113,8 +113,7 @@ void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
     if (league->LeagueShowData->MemberCnt > 0)
       places.push_back({AsPlayer(*league, places.Count() + 1, isByFight), league});
   }
-  const bool hasOwn =
-      LeagueDataMgr::Instance().HaveOwnLeagueData() && reply->SelfRankData->LeagueShowData->LeagueID;
+  const bool hasOwn = LeagueData().HaveOwnLeagueData() && reply->SelfRankData->LeagueShowData->LeagueID;
   std::optional<Place> own;
   if (hasOwn) own = {AsPlayer(*reply->SelfRankData, reply->SelfRanking, isByFight), reply->SelfRankData};
   ShowPlaces(std::move(places), own);
@@ -155,13 +154,13 @@ void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
   const int32_t rank = place.Player->Ranking;
   int64_t gain = 0;
   if (m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE)) {
-    const auto band = LeagueConfigMgr::Instance().GetRankRewardDataByRankWithLimit(m_ranking.Id, rank);
+    const auto band = LeagueTables().GetRankRewardDataByRankWithLimit(m_ranking.Id, rank);
     if (!band) return;
     gain = band->AddSalaryPoolValue;
     row.GainIcon = "diamond";
     row.OnTapGain = Delegate<void()>::Plain<&ExplainWages>();
   } else if (m_ranking.Id == kBossScoreOfMembers) {
-    const auto& bands = LeagueDataMgr::Instance().LeagueMemberRankCfg();
+    const auto& bands = LeagueData().LeagueMemberRankCfg();
     for (int32_t i = 0; bands && i < bands->RankCfgCnt; ++i) {
       const auto& band = *bands->RankCfgList[static_cast<size_t>(i)];
       if (band.RankMax <= rank && rank <= band.RankMin) gain = band.ContributionNum;

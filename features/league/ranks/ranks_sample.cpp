@@ -4,9 +4,9 @@
 #include "ui/window/open_window.h"
 
 static bool Show(SamplePlayer& player, std::string_view window, int32_t page) {
-  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 3 3");
-  return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         OpenFullWindow(window, {page}) && player.Wait(1);
+  if (!LeagueData().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 3 3");
+  return player.Until([] { return LeagueData().HaveOwnLeagueData(); }) && OpenFullWindow(window, {page}) &&
+         player.Wait(1);
 }
 
 static const WindowSample kSamples[] = {

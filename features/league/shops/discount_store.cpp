@@ -34,7 +34,7 @@ static uint32_t Param(LeagueDiscountStoreParamType type) {
   return static_cast<uint32_t>(LeagueTables().GetLeagueDiscountStoreParamConfig(type));
 }
 static std::string IconOf(const LeagueDiscountStoreConfig& gift) {
-  const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(gift.CurrencyType);
+  const auto currency = ItemTables().GetCurrencyTypeCfg(gift.CurrencyType);
   return currency ? currency->Icon : "";
 }
 // The price as it was before the cut number `cut` and all later ones.

@@ -90,7 +90,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   }
   // Closes the lobby, too: it would hide the page that the way leads to.
   static void Go(uint32_t way) {
-    if (!UIJumpMgr::IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfig(way))) return;
+    if (!UIJumpMgr::IsWayOpen(ItemTables().GetGetGoodsWayConfig(way))) return;
     UISys::Mgr().CloseAllTopWindow();
     UIJumpMgr::Instance().JumpUI(way);
   }

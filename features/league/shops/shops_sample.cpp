@@ -8,16 +8,16 @@
 static bool Show(SamplePlayer& player, std::string_view window) {
   for (const char* line : {"level 20", "addmoney 3 2000", "addmoney 22 300", "league 1 4"})
     QexUtil::ExcuteGM(line);
-  return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         SeeWhatBattleBrought(player) && OpenWindow(window);
+  return player.Until([] { return LeagueData().HaveOwnLeagueData(); }) && SeeWhatBattleBrought(player) &&
+         OpenWindow(window);
 }
 
 // Many players have tried the store before him, and only some of a league may lower the price each day.
 static bool ShowStore(SamplePlayer& player) {
   if (!Show(player, "LeagueDiscountStoreUI")) return false;
-  if (LeagueDataMgr::Instance().IsPassPrice()) return true;
+  if (LeagueData().IsPassPrice()) return true;
   QexUtil::ExcuteGM("uncut");
-  return player.Until([] { return LeagueDataMgr::Instance().IsCanPassPrice(); });
+  return player.Until([] { return LeagueData().IsCanPassPrice(); });
 }
 
 static const WindowSample kSamples[] = {
@@ -28,7 +28,7 @@ static const WindowSample kSamples[] = {
        if (!ShowStore(player)) return false;
        QexUtil::ExcuteGM("cut");  // another member lowers the price
        return player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
-              player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });
+              player.Until([] { return LeagueData().IsPassPrice(); });
      }},
     {"LeagueShop", [](SamplePlayer& player) { return Show(player, "LeagueShop"); }},
 };

@@ -6,13 +6,13 @@
 #include "ui/window/open_window.h"
 
 static bool ShowTree(SamplePlayer& player, int32_t page) {
-  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
+  if (!LeagueData().HaveOwnLeagueData()) {
     for (const char* line : {"addmoney 22 2000", "league 1 4"}) QexUtil::ExcuteGM(line);
-    if (!player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); })) return false;
+    if (!player.Until([] { return LeagueData().HaveOwnLeagueData(); })) return false;
     for (const uint32_t skill : {1, 1, 1, 2, 2, 3, 101, 102, 103, 4})
       LeagueNetMgr::Instance().LeagueSkillLvUpReq(skill);
   }
-  return player.Until([] { return LeagueDataMgr::Instance().GetSkillLevel(1, 4) > 0; }) &&
+  return player.Until([] { return LeagueData().GetSkillLevel(1, 4) > 0; }) &&
          OpenWindow("LeagueTechTreeUI", {page});
 }
 

@@ -22,11 +22,11 @@ struct LeagueListItem : Bound<LeagueListItem, LeagueListItemView, UILoopItemWidg
     m_data = league;
     m_textName->SetText(league->LeagueName);
     m_textFight->SetText(TextConfigMgr::Numdispose(league->Fight));
-    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level);
+    const auto level = LeagueTables().GetLeagueGradeConfig(league->Level);
     m_textNumMsg->SetText(level ? G::R(21150074, league->MemberCnt, level->PlayerNumLimit) : "");
     const int32_t needs = league->JoinCondition->Level;
     m_textJoinCondition->SetText(needs > 0 ? G::R(21150080, needs) : "");
-    const bool hasApplied = LeagueDataMgr::Instance().CheckIsApplied(league->LeagueID);
+    const bool hasApplied = LeagueData().CheckIsApplied(league->LeagueID);
     m_btnJoin->SetActive(!hasApplied);
     m_btnCancel->SetActive(hasApplied);
     if (!m_flag) m_flag = CreateWidget<LeagueFlagItem>(m_itemLeagueFlag);
@@ -62,7 +62,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
 
   void OnClickSearchBtn() {
-    if (LeagueDataMgr::Instance().HaveOwnLeagueData()) return;
+    if (LeagueData().HaveOwnLeagueData()) return;
     if (m_inputFile->GetText().empty()) return ShowTip(21150067);
     m_isSearched = true;
     LeagueNetMgr::Instance().SearchLeagueReq(m_inputFile->GetText());
@@ -81,14 +81,14 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
   // The answer may have been lost with the line: then there seem to be no leagues.
   void OnLineIsBack() {
-    if (Visible() && LeagueDataMgr::Instance().GetLeagueList().empty()) OnVisible();
+    if (Visible() && LeagueData().GetLeagueList().empty()) OnVisible();
   }
   void OnRole() {
     RefreshPage();
     ShowWait();
   }
   void RefreshPage() {
-    const auto& leagues = LeagueDataMgr::Instance().GetLeagueList();
+    const auto& leagues = LeagueData().GetLeagueList();
     m_list->ShowAll(leagues, &LeagueListItem::Refresh);
     m_goEmpty->SetActive(leagues.empty());
     m_btnRandomJoin->SetActive(!leagues.empty());
@@ -96,7 +96,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
   // A player who has left a league waits before he may join the next one.
   void ShowWait() {
-    const int32_t left = LeagueDataMgr::Instance().GetJoinTime();
+    const int32_t left = LeagueData().GetJoinTime();
     const uint32_t until = left > 0 ? static_cast<uint32_t>(TimeUtil::GetServerSeconds() + left) : 0;
     Countdown::Show(m_textCoolTime, until, [](int32_t seconds) {
       return seconds > 0 ? G::R(21150078, TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseHourMinSecType))

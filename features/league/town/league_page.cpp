@@ -100,7 +100,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     Init();
   }
   void OnVisible() override {
-    LeagueDataMgr& league = LeagueDataMgr::Instance();
+    LeagueDataMgr& league = LeagueData();
     if (league.HaveOwnLeagueData() && !std::exchange(league.IsShowEffect, true)) ShowClouds();
     if (m_leagueListUI) m_leagueListUI->Show(true);
     for (Talk& talk : m_talks) talk.Seconds = 0;
@@ -130,12 +130,12 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
 
  private:
   static void Enter(LeagueTitleType building) {
-    if (LeagueDataMgr::Instance().HaveOwnLeagueData()) GameEvent::Get<ILeagueUI>().ClickSceneItem(building);
+    if (LeagueData().HaveOwnLeagueData()) GameEvent::Get<ILeagueUI>().ClickSceneItem(building);
   }
 
   // A player without a league finds the list of leagues in front of the town, until he is in one.
   void Init() {
-    const bool hasLeague = LeagueDataMgr::Instance().HaveOwnLeagueData();
+    const bool hasLeague = LeagueData().HaveOwnLeagueData();
     if (hasLeague && m_leagueListUI) {
       m_leagueListUI->Destroy();
       m_leagueListUI = nullptr;
@@ -147,7 +147,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     PlaceHuman();
   }
   void ShowClouds() {
-    LeagueDataMgr::Instance().IsShowEffect = true;
+    LeagueData().IsShowEffect = true;
     m_goCloudAnim->SetActive(false);
     m_goCloudAnim->SetActive(true);
   }
@@ -155,11 +155,11 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
   void RefreshLeagueInfo() {
     constexpr float kFull = 133;
     constexpr int32_t kHighest = 21001232;
-    const auto& league = LeagueDataMgr::Instance().LeagueBaseData();
+    const auto& league = LeagueData().LeagueBaseData();
     if (!league) return;
     m_textLeagueName->SetText(league->LeagueName);
     m_flagItem->Init(league->LeagueFlag, league->LeagueTotem, league->Level);
-    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league->Level);
+    const auto level = LeagueTables().GetLeagueGradeConfig(league->Level);
     if (!level) return;
     // The last level needs nothing more.
     const float part =
@@ -179,7 +179,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     return members;
   }
   void PlaceHuman() {
-    const auto& all = LeagueDataMgr::Instance().LeagueMemberData();
+    const auto& all = LeagueData().LeagueMemberData();
     const Handle<Node> places[] = {m_tfNpcPos1, m_tfNpcPos2, m_tfNpcPos3, m_tfNpcPos4, m_tfNpcPos5};
     const List<Member> members = all ? InOrder(*all) : List<Member>();
     AdjustIconNum(m_npcItems, std::min<int32_t>(members.Count(), std::size(places)), m_tfNpcRoot, m_itemNpc);
@@ -205,9 +205,8 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
   void OnTimer() {
     for (size_t pos = 0; pos < m_talks.size(); ++pos) {
       Talk& talk = m_talks[pos];
-      const auto row = talk.Members == 0
-                           ? nullptr
-                           : LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(static_cast<int32_t>(pos));
+      const auto row =
+          talk.Members == 0 ? nullptr : LeagueTables().GetLeaguePrivilegeConfig(static_cast<int32_t>(pos));
       if (!row || ++talk.Seconds < (talk.IsOn ? row->NPCQiPaoShiJian : row->NPCQiPaoJianGe)) continue;
       talk.Seconds = 0;
       talk.IsOn = !talk.IsOn;
@@ -222,9 +221,9 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     if (pos < m_talks.size()) m_talks[pos].Speaker = index;
   }
   void ShowTalk(uint32_t pos, bool isShow) {
-    const auto row = LeagueConfigMgr::Instance().GetLeaguePrivilegeConfig(static_cast<int32_t>(pos));
+    const auto row = LeagueTables().GetLeaguePrivilegeConfig(static_cast<int32_t>(pos));
     if (!row || pos >= m_talks.size()) return;
-    const auto& all = LeagueConfigMgr::Instance().GetLeagueNpcSayList(static_cast<uint32_t>(row->NPCQiPaoId));
+    const auto& all = LeagueTables().GetLeagueNpcSayList(static_cast<uint32_t>(row->NPCQiPaoId));
     uint32_t index = 0;
     for (const auto& npc : m_npcItems) {
       if (npc->Pos() != static_cast<int32_t>(pos)) continue;

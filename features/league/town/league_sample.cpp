@@ -12,8 +12,7 @@ static bool ShowTown(SamplePlayer& player, const char* line) {
   if (line) QexUtil::ExcuteGM(line);
   const bool hasLeague = line != nullptr;
   return player.Until([=] {
-    return LeagueDataMgr::Instance().HaveOwnLeagueData() == hasLeague &&
-           FuncOpenMgr::Instance().CheckFuncOpen(kLeague);
+    return LeagueData().HaveOwnLeagueData() == hasLeague && FuncOpenMgr::Instance().CheckFuncOpen(kLeague);
   }) && SeeWhatBattleBrought(player) &&
          player.TapMain(kLeague);
 }

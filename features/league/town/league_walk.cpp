@@ -40,13 +40,13 @@ bool LooksAtLeagues(Walker& player) {
 
 // The player likes the second league in the ranking.
 bool LikesOne(Walker& player) {
-  const int32_t before = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
+  const int32_t before = PlayerRankData().GetTodayLikeRemain();
   return player.Tap(kList + "m_btnRank") &&
          player.Tap(
              "LeagueRankUI/m_rectContainer/m_tfPageNode/LeagueFightRankPage/m_itemPodium/m_tfSecond/"
              "m_itemRankUIShowModel/Step/m_rectRankInfo/m_itemLike/m_btnLike") &&
          player.TapBeside("GetRewardUI") &&
-         player.Until([=] { return PlayerRankDataMgr::Instance().GetTodayLikeRemain() == before - 1; }) &&
+         player.Until([=] { return PlayerRankData().GetTodayLikeRemain() == before - 1; }) &&
          player.Tap("LeagueRankUI/m_rectContainer/m_btnClose");
 }
 

@@ -50,7 +50,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   }
   void OnClickCreateBtn() {
     if (!CurPlayer() || !ActorHelper::CheckCurrencyEnough(CostType(), Cost(), true)) return;
-    if (LeagueDataMgr::Instance().HaveOwnLeagueData()) return;
+    if (LeagueData().HaveOwnLeagueData()) return;
     if (m_inputNode->GetText().empty()) return ShowTip(21150067);
     LeagueNetMgr::Instance().CreateLeagueReq(m_inputNode->GetText());
   }
@@ -58,9 +58,9 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
  private:
   // Another league may have let the player in meanwhile: then he founds none.
   void OnRole() {
-    if (LeagueDataMgr::Instance().HaveOwnLeagueData()) Close();
+    if (LeagueData().HaveOwnLeagueData()) Close();
   }
-  static int32_t Param(LeagueParamType id) { return ToInt32(LeagueConfigMgr::Instance().GetFuncParam(id)); }
+  static int32_t Param(LeagueParamType id) { return ToInt32(LeagueTables().GetFuncParam(id)); }
   static ResDef::CurrencyType CostType() {
     return static_cast<ResDef::CurrencyType>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_TYPE));
   }
@@ -82,8 +82,8 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
     m_flagItem = CreateWidget<LeagueFlagItem>(m_itemLeagueFlag);
     m_leader.Model = CreateWidgetByType<UIActorWidget>(m_tfPresidentPlayerModelRoot);
     m_deputy.Model = CreateWidgetByType<UIActorWidget>(m_tfViceChairmanPlayerModelRoot);
-    const int32_t wait = LeagueDataMgr::Instance().GetJoinTime();
-    const bool waits = !LeagueDataMgr::Instance().HaveOwnLeagueData() && wait > 0;
+    const int32_t wait = LeagueData().GetJoinTime();
+    const bool waits = !LeagueData().HaveOwnLeagueData() && wait > 0;
     m_textCoolTime->SetActive(waits);
     if (!waits) return;
     Countdown::Show(m_textCoolTime, static_cast<uint32_t>(TimeUtil::GetServerSeconds() + wait), [](int32_t left) {
@@ -100,7 +100,7 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
     m_textLeagueUid->SetText(Format("UID：{0}", league.LeagueID));
     m_textFight->SetText(TextConfigMgr::Numdispose(league.Fight));
     m_textNotice->SetText(league.LeagueNotice.empty() ? G::R(21150075) : league.LeagueNotice);
-    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Level);
+    const auto level = LeagueTables().GetLeagueGradeConfig(league.Level);
     m_textLeagueNum->SetText(level ? G::R(21150074, reply->LeagueMemberData->MemberCnt, level->PlayerNumLimit)
                                    : "");
     ShowCondition(*league.JoinCondition);
@@ -126,7 +126,7 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
   };
   void ShowButtons() {
     if (!m_base) return;
-    const LeagueDataMgr& mine = LeagueDataMgr::Instance();
+    const LeagueDataMgr& mine = LeagueData();
     const bool hasApplied = mine.CheckIsApplied(m_base->LeagueID);
     m_btnApply->SetActive(!mine.HaveOwnLeagueData() && !hasApplied);
     m_btnCancel->SetActive(!mine.HaveOwnLeagueData() && hasApplied);
@@ -171,6 +171,6 @@ static void ShowDetails(const Ref<net::CSGetLeagueDataRes>& reply) {
 
 void AddLeagueWindows() {
   RegisterWindows<CreateLeagueUI, LeagueDetailMessageUI>();
-  GameEvent::AddListener(ILeagueUI_Event::OnGetLeagueDataRes, Delegate<void(Ref<net::CSGetLeagueDataRes>)>::Fn(
-                                                                  &LeagueDataMgr::Instance(), &ShowDetails));
+  GameEvent::AddListener(ILeagueUI_Event::OnGetLeagueDataRes,
+                         Delegate<void(Ref<net::CSGetLeagueDataRes>)>::Fn(&LeagueData(), &ShowDetails));
 }

@@ -24,7 +24,7 @@ float PartOf(const LevelCfgMgr::Chapters& group, int32_t chapterId) {
 void ChapterBoxItem::SetData(const ResDef::ChapterConfig& chapter, int32_t firstOfGroup) {
   m_type = chapter.ChapterType;
   m_difficult = chapter.Difficult;
-  const auto& boxes = LevelCfgMgr::Instance().GetChapterBoxCfg(chapter.ChapterID);
+  const auto& boxes = LevelTables().GetChapterBoxCfg(chapter.ChapterID);
   bool isAllTaken =
       std::ranges::all_of(boxes, [&](auto box) { return ChapterBoxes::IsReceived(*box, m_difficult); });
   m_canClaim = !isAllTaken && ChapterBoxes::IsReached(*boxes.back(), m_difficult);
@@ -40,9 +40,8 @@ void ChapterBoxItem::OnClickBoxBtn() {
 
 void ChapterBoxReward::Show(const LevelCfgMgr::Chapters& group) {
   LevelCfgMgr::Chapters boxed;
-  std::ranges::copy_if(group, std::back_inserter(boxed), [](auto chapter) {
-    return !LevelCfgMgr::Instance().GetChapterBoxCfg(chapter->ChapterID).empty();
-  });
+  std::ranges::copy_if(group, std::back_inserter(boxed),
+                       [](auto chapter) { return !LevelTables().GetChapterBoxCfg(chapter->ChapterID).empty(); });
   if (!CurPlayer() || boxed.empty()) return;
   ShowAll(m_items, boxed, m_tfBoxParent, m_itemBox, [&](auto& item, auto& chapter) {
     item.SetData(*chapter, group.front()->ChapterID);

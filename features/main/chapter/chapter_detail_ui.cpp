@@ -26,7 +26,7 @@
 
 namespace {
 Ptr<const ResDef::MonsterTuJianConfig> DescriptionOf(int32_t model) {
-  return TuJianConfigMgr::Instance().GetMonsterTuJianConfigByModelID(model);
+  return TuJianTables().GetMonsterTuJianConfigByModelID(model);
 }
 }  // namespace
 
@@ -129,7 +129,7 @@ struct ChapterDetailUI : Bound<ChapterDetailUI, ChapterDetailUIView, UIWindow> {
   }
 
   void Fill() {
-    LevelCfgMgr& tables = LevelCfgMgr::Instance();
+    LevelCfgMgr& tables = LevelTables();
     Ptr<const ResDef::ChapterConfig> row = tables.GetChapterCfg(m_chapter);
     if (!row) return;
     m_textTitle->SetText(row->Name);

@@ -31,7 +31,7 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
   }
 
   void Init(int32_t chapterId) {
-    LevelCfgMgr& tables = LevelCfgMgr::Instance();
+    LevelCfgMgr& tables = LevelTables();
     Ptr<const ChapterConfig> row = tables.GetChapterCfg(chapterId);
     if (!row) return;
     m_chapter = chapterId;
@@ -47,7 +47,7 @@ struct ChapterRewardUI : Bound<ChapterRewardUI, ChapterRewardUIView, UIWindow> {
 
  private:
   static const RowList<ChapterBoxConfig>& BoxesOf(int32_t chapterId) {
-    return LevelCfgMgr::Instance().GetChapterBoxCfg(chapterId);
+    return LevelTables().GetChapterBoxCfg(chapterId);
   }
   void Claim() { ChapterBoxes::Claim(m_chapters.front()->ChapterType, m_chapters.front()->Difficult); }
 

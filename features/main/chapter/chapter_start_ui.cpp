@@ -94,10 +94,10 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
   ChapterType Type() const { return static_cast<ChapterType>(m_chapter->ChapterType); }
 
   void Init(int32_t chapterId, int32_t difficult) {
-    m_chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    m_chapter = LevelTables().GetChapterCfg(chapterId);
     if (!m_chapter || !CurPlayer()) return Close();
     m_difficult = difficult;
-    m_fightPlan = LevelCfgMgr::Instance().GetFightPlanByChapterType(chapterId);
+    m_fightPlan = LevelTables().GetFightPlanByChapterType(chapterId);
     m_plants = CurPlayer()->PlantDataMgr;
     ShowPlants();
     ShowTitle();
@@ -137,7 +137,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
 
   // The boxes of the chapter are the milestones of its stages.
   void ShowWaves() {
-    const auto& boxes = LevelCfgMgr::Instance().GetChapterBoxCfg(m_chapter->ChapterID);
+    const auto& boxes = LevelTables().GetChapterBoxCfg(m_chapter->ChapterID);
     m_goLevelWaves->SetActive(!boxes.empty());
     auto progress = CurPlayer()->LevelData->GetChapterInfo(m_chapter->ChapterID);
     int32_t passed = progress ? progress->MaxPassStage() : 0;
@@ -207,13 +207,13 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
 
   void Start() {
     if (!CurPlayer() || !HasStamina()) return;
-    if (TeamSys::Instance().IsCurRoomHasOtherPlayers()) return AskToLeaveTeam();
+    if (Team().IsCurRoomHasOtherPlayers()) return AskToLeaveTeam();
     Send(m_difficult);
   }
 
   void AskToLeaveTeam() {
     constexpr int32_t kTeamEnds = 21001128, kLeavesTeam = 21001129;
-    auto question = Question(TeamSys::Instance().CheckCurPlayerIsCaptain() ? kTeamEnds : kLeavesTeam,
+    auto question = Question(Team().CheckCurPlayerIsCaptain() ? kTeamEnds : kLeavesTeam,
                              Delegate<void()>::Of<&ChapterStartUI::StartAlone>(this));
     question->m_arrBtnName = {G::R(20360006), G::R(20360005), ""};
     question->m_contentVLayTop = question->m_contentVLayBtm = 80;

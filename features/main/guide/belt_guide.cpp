@@ -30,7 +30,7 @@ bool CanStay(const BattleCore::BattlePlayer& player, BattleCore::BattleItemData&
 // The cell where the item can go; -1 for none, and for what waits for an advert.
 int32_t PlaceFor(uint32_t uid) {
   constexpr int32_t kFirstLockedCell = 5;
-  const BattleCore::BattlePlayer& player = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer& player = *ShownBattle().GetCurBattlePlayer();
   const int32_t cell = player.m_mergeMgr->FindItemCanMoveGridIdx(uid, kFirstLockedCell);
   if (cell < 0) return cell;
   BattleCore::BattleItemData& item = *player.m_mergeMgr->GetItemDataByUid(uid);
@@ -60,12 +60,12 @@ ForceGuideSubCtrl::~ForceGuideSubCtrl() {
   if (m_specSkipIdWhenRefresh == 0 && BattleHud::Open()) BattleHud::Open()->ShowHideWaveBornNode(true);
 }
 
-void ForceGuideSubCtrl::OnGenNextItems() { ForceGuideCtrl::Instance().DoNextSequence(m_specSkipIdWhenRefresh); }
+void ForceGuideSubCtrl::OnGenNextItems() { ForceGuide().DoNextSequence(m_specSkipIdWhenRefresh); }
 
 void ForceGuideSubCtrl::OnUpdate() {
   if (GameTime::time <= m_saveEndTime) return;
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-  if (!player || !AnyHasPlace(*player)) return ForceGuideCtrl::Instance().DoNextSequence(-1);
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
+  if (!player || !AnyHasPlace(*player)) return ForceGuide().DoNextSequence(-1);
   MergeBoard* board = BattleHud::Open() ? BattleHud::Open()->Board() : nullptr;
   if (ForceGuideCtrl::IsBattleCovered() || (board && board->IsWishPoolShown())) return HideHand();
   if (!board) return;

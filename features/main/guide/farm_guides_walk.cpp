@@ -70,7 +70,7 @@ bool FightsBesideMoss(Walker& player) {
   player.Say("Moss has begun a battle.");
   constexpr float kWhile = 20;
   Fight(player, kWhile);
-  const auto& plants = BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
+  const auto& plants = ShownBattle().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
   if (ForceGuide().IsInForceGuide() || plants.Empty()) return false;
   BattleSys::Instance().BackToHome();
   return player.Tap(kRoom + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(texts::kOk)) &&

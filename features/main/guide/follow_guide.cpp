@@ -44,8 +44,7 @@ bool Drag(Walker& player) {
 bool TapTarget(Walker& player, const ResDef::ForceGuideSequenceCfg& step) {
   const auto trigger = static_cast<ForceGuideTriggerType>(GuideNumber(step, 0));
   const auto target = [&] { return GuideTarget(trigger, step.GuideParam[1]); };
-  return player.Until([&] { return target() && !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }) &&
-         player.Tap(*target());
+  return player.Until([&] { return target() && !HomeLands().IsRoleAnimPlaying(); }) && player.Tap(*target());
 }
 
 bool DoStep(Walker& player) {

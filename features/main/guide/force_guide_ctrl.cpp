@@ -43,7 +43,7 @@ bool IsDrag(ForceGuideSequenceType type) {
 
 // Whether the present battle has a guide of its own, for whose end its waves wait.
 bool IsBattleOfGuide() {
-  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
   return level && level->IsGuide();
 }
 
@@ -112,7 +112,7 @@ void ForceGuideCtrl::StartWhenSeen(ForceGuideOpenType type) {
 }
 
 void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
-  BattleCoreSys& battle = BattleCoreSys::Instance();
+  BattleCoreSys& battle = ShownBattle();
   if (battle.IsVisitMode()) return;
   const int32_t guideID = Record().CheckStartGuide(type);
   if (type != FORCE_GUIDE_OPEN_ENTER_LEVEL) {
@@ -158,7 +158,7 @@ void ForceGuideCtrl::StartWaitingWeakGuide() {
 }
 
 void ForceGuideCtrl::SetInForceGuide(bool isOn) {
-  if (std::exchange(m_isInForceGuide, isOn) && !isOn) BattleCoreSys::Instance().StartSpawn();
+  if (std::exchange(m_isInForceGuide, isOn) && !isOn) ShownBattle().StartSpawn();
 }
 
 // --- Its steps
@@ -294,7 +294,7 @@ void ForceGuideCtrl::OnAwaitingItemChg(bool) {
 }
 
 bool ForceGuideCtrl::IsStepDone() const {
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   const auto* cell = player ? player->m_mapGridMgr->GetGridDataByGridIdx(m_moveGridIdx) : nullptr;
   if (!cell) return false;
   const ForceGuideSequenceType type = TypeOf(m_curStep.Get());
@@ -347,6 +347,6 @@ void InGame_guide() {
   Features().IsGuided = [] { return ForceGuide().IsInForceGuide(); };
   ClientGm::Instance().RegGmCmd("StartGuide", [](const ClientGm::Words& words) {
     int32_t guideID = 0;
-    if (!words.empty() && ParseNumber(words[0], guideID)) ForceGuideCtrl::Instance().StartForceGuide(guideID);
+    if (!words.empty() && ParseNumber(words[0], guideID)) ForceGuide().StartForceGuide(guideID);
   });
 }

@@ -24,7 +24,7 @@ struct GuideHandbookUI : Bound<GuideHandbookUI, GuideHandbookUIView, UIWindow> {
  private:
   // Nothing happens when there is no such page.
   void ShowPage(int32_t page) {
-    const auto& pages = GuideCfgMgr::Instance().GetHandbookConfigs(m_type);
+    const auto& pages = GuideTables().GetHandbookConfigs(m_type);
     const auto count = static_cast<int32_t>(pages.size());
     const bool hasNext = page + 1 < count;
     if (page >= 0 && page < count) {

@@ -9,15 +9,15 @@
 namespace {
 bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
   if (!BeginBattle(player)) return false;
-  ForceGuideCtrl::Instance().StartForceGuide(guide);
-  if (step > 1) ForceGuideCtrl::Instance().DoNextSequence(step);
-  return ForceGuideCtrl::Instance().IsInForceGuide();
+  ForceGuide().StartForceGuide(guide);
+  if (step > 1) ForceGuide().DoNextSequence(step);
+  return ForceGuide().IsInForceGuide();
 }
 
 // Shows a guide of the farm; `taps` lead to its later steps.
 bool ShowFarmGuide(SamplePlayer& player, int32_t guide, std::initializer_list<const char*> taps) {
   if (!BeginFarm(player)) return false;
-  ForceGuideCtrl::Instance().StartForceGuide(guide);
+  ForceGuide().StartForceGuide(guide);
   return std::ranges::all_of(taps, [&](const char* tap) { return player.Tap(tap); });
 }
 

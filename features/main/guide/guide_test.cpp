@@ -30,7 +30,7 @@ struct WholeScreen : UIWindow {
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
-    BattleCoreSys::Instance().Config();  // from the real tables
+    ShownBattle().Config();  // from the real tables
     static TestTables tables;
     tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n7\t7\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
@@ -62,7 +62,7 @@ struct Tutorial : TestUI {
     return window ? window->m_textTips->GetText() : "";
   }
   ScriptedConnection Server;
-  ForceGuideCtrl& Guides = ForceGuideCtrl::Instance();
+  ForceGuideCtrl& Guides = ForceGuide();
 };
 
 TEST_F(Tutorial, AForcedGuideAllowsOnlyWhatItsStepAsksAndAWeakOneWaitsForItsEnd) {
@@ -203,8 +203,8 @@ TEST_F(Tutorial, OnlyTheGuideThatWasAskedAboutIsSkipped) {
 // Two plants could change places for ever: the guide must end on a full field.
 TEST_F(Tutorial, WhatFindsNoPlaceOnAFullFieldIsNotWaitedFor) {
   LogInRole();
-  ASSERT_TRUE(BattleCoreSys::Instance().InitBattle(GardenLevel({1}), 7));
-  BattleCore::BattlePlayer& player = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  ASSERT_TRUE(ShownBattle().InitBattle(GardenLevel({1}), 7));
+  BattleCore::BattlePlayer& player = *ShownBattle().GetCurBattlePlayer();
   BattleCore::BattleMergeMgr& board = *player.m_mergeMgr;
   board.DelectAllAwaitingItem();
   const auto wait = [&](int32_t mergeLv) { return board.CreateItemToAwating(1, mergeLv, 0).Uid; };
@@ -223,7 +223,7 @@ TEST_F(Tutorial, WhatFindsNoPlaceOnAFullFieldIsNotWaitedFor) {
   board.DeleteItem(equal);
   look();
   EXPECT_EQ(Tip(), "Wait");
-  BattleCoreSys::Instance().DestroyBattle();
+  ShownBattle().DestroyBattle();
 }
 
 TEST_F(Tutorial, AGuideEndsWithWhatItIsAbout) {

@@ -7,7 +7,7 @@
 static bool OpenMissions(SamplePlayer& player, MissionTabType tab) {
   QexUtil::ExcuteGM("deed 2 5");
   GameEvent::Get<IMissionUI>().ShowMissionUI(tab);
-  return player.Until([] { return MissionDataMgr::Instance().IsQuickGetAchieveAward(); });
+  return player.Until([] { return MissionData().IsQuickGetAchieveAward(); });
 }
 
 static const WindowSample kDay("MissionUI", [](SamplePlayer& player) {

@@ -13,7 +13,7 @@ using enum ResDef::FuncType;
 bool TakesTheDay(Walker& player) {
   QexUtil::ExcuteGM("deed 2 6");
   const std::string daily = "MissionUI/Panel/m_tfPages/MissionDailyPage/";
-  const MissionDataMgr& missions = MissionDataMgr::Instance();
+  const MissionDataMgr& missions = MissionData();
   return player.TapMain(FUNC_TYPE_TASK_ACHIEVE) && player.Until([&] { return missions.IsQuickGetDailyAward(); }) &&
          player.Tap(kClaimFirst) && player.TapBeside("GetRewardUI") && player.Tap(daily + "m_btnGetAll") &&
          player.TapBeside("GetRewardUI") && player.Tap(daily + "m_itemBoxes/m_tfBoxes/m_itemBox") &&
@@ -21,7 +21,7 @@ bool TakesTheDay(Walker& player) {
 }
 
 bool TakesAnAchievement(Walker& player) {
-  const MissionDataMgr& missions = MissionDataMgr::Instance();
+  const MissionDataMgr& missions = MissionData();
   return player.Tap("MissionUI/Panel/m_tfTabs/m_itemTab[1]") &&
          player.Tap("MissionUI/Panel/m_tfPages/MissionAchievePage/m_btnGetAll") &&
          player.TapBeside("GetRewardUI") && player.Until([&] { return !missions.IsQuickGetAchieveAward(); }) &&

@@ -123,7 +123,7 @@ void MainLevelPage::SelectChapter() {
 
 void MainLevelPage::ShowMatchButton() {
   m_chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
-  auto row = m_chapter ? LevelCfgMgr::Instance().GetChapterCfg(m_chapter) : nullptr;
+  auto row = m_chapter ? LevelTables().GetChapterCfg(m_chapter) : nullptr;
   if (row) {
     m_difficult = row->Difficult;
     m_isNormal = row->ChapterType == ToInt(ChapterType::CHAPTER_TYPE_NORMAL);

@@ -284,7 +284,7 @@ std::string PlantHybridDetailMainPage::WhyLocked() const {
     return parents.empty() ? parents : parents + G::R(21001188);
   }
   auto level = m_plant->GetHybridCurUpLevelConfig();
-  auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(m_plant->PlantID);
+  auto entry = TuJianTables().GetHybridPlantTuJianCfg(m_plant->PlantID);
   if (!level || level->NormalPlantNeedLevel == 0 || !entry || !CurPlayer()) return "";
   Ref<PlantData> parent1 = CurPlayer()->PlantDataMgr->GetPlantData(entry->RelationPlantID_1);
   Ref<PlantData> parent2 = CurPlayer()->PlantDataMgr->GetPlantData(entry->RelationPlantID_2);

@@ -81,8 +81,7 @@ void NormalPlantPage::OnClickCard(Handle<PlantCardItem> card) {
 }
 void NormalPlantPage::OnClickFightEditBtn() {
   if (UISys::Mgr().GetUIWindowByType("EmbattleUI")) return;
-  int32_t plan =
-      LevelCfgMgr::Instance().GetFightPlanByChapterType(SelectChapterDataMgr::Instance().CurSelectChapterId);
+  int32_t plan = LevelTables().GetFightPlanByChapterType(SelectChapterDataMgr::Instance().CurSelectChapterId);
   GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(plan), EmbattlePageType::Plant, {});
 }
 

@@ -101,16 +101,16 @@ List<AttrRowData> GiftRows(const PlantData& plant) {
 
 List<AttrRowData> ParentRows(const PlantData& plant) {
   List<AttrRowData> rows;
-  auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plant.PlantID);
+  auto entry = TuJianTables().GetHybridPlantTuJianCfg(plant.PlantID);
   float share1 = 0, share2 = 0;
   const int32_t reached = std::max(plant.PlantLevel, 1);  // of a missing parent the first level counts
-  for (auto level : PlantConfigMgr::Instance().GetAllHybridUpLevelConfigByPlantId(plant.PlantID, reached)) {
+  for (auto level : PlantTables().GetAllHybridUpLevelConfigByPlantId(plant.PlantID, reached)) {
     share1 += level->InheritAttr[0].FormulaPlantId1;
     share2 += level->InheritAttr[0].FormulaPlantId2;
   }
   if (!entry) return rows;
   for (auto [parent, share] : {std::pair{entry->RelationPlantID_1, share1}, {entry->RelationPlantID_2, share2}}) {
-    auto row = PlantConfigMgr::Instance().GetPlantConfig(parent);
+    auto row = PlantTables().GetPlantConfig(parent);
     if (row) rows.push_back({.Name = G::R(20750206, row->Name), .Value = PercentText(share)});
   }
   return rows;
@@ -159,7 +159,7 @@ void PlantAdvancedUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!numbers.empty()) Init(numbers[0], numbers.size() > 1 ? static_cast<uint32_t>(numbers[1]) : 0);
 }
 void PlantAdvancedUI::Init(int32_t plantID, uint32_t fashionId) {
-  auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plantID);
+  auto view = PlantTables().GetPlantViewConfig(plantID);
   if (!view) return;
   auto levels = static_cast<int32_t>(std::count_if(view->ViewInfo.begin(), view->ViewInfo.end(),
                                                    [](const auto& look) { return !look.BookIcon.empty(); }));
@@ -167,7 +167,7 @@ void PlantAdvancedUI::Init(int32_t plantID, uint32_t fashionId) {
   for (size_t i = 0; i < m_itemAdvList.size(); ++i) {
     m_itemAdvList[i]->InitItem(plantID, static_cast<int32_t>(i) + 1, true, fashionId);
   }
-  auto formulas = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(plantID);
+  auto formulas = TuJianTables().GetHybridPlantTuJianBySubID(plantID);
   m_goHybrid->SetActive(!formulas.empty());
   ShowAll(m_itemHybridContentList, formulas, m_goHybrid, m_itemHybridContent,
           [&](auto& item, auto& formula) { item.InitItem(formula, false, TuJianScene::Normal, fashionId); });
@@ -194,13 +194,13 @@ void HybridPlantUnlockUI::OnDestroy() {
 }
 
 void HybridPlantUnlockUI::InitUI(int32_t plantID) {
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  auto plant = PlantTables().GetPlantConfig(plantID);
   if (!plant) return;
   auto iconOf = [](int32_t parent) {
-    auto row = PlantConfigMgr::Instance().GetPlantConfig(parent);
+    auto row = PlantTables().GetPlantConfig(parent);
     return row ? row->Icon : "";
   };
-  auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantID);
+  auto entry = TuJianTables().GetHybridPlantTuJianCfg(plantID);
   const auto quality = static_cast<int32_t>(plant->Quality);
   Show(*plant, {plant->Name, PlantUIHelper::GetTitleTags(plant->TitleTag), static_cast<int32_t>(plant->MagicType),
                 plant->ModelID, quality, UICommonCfg::GetHybridPlantQualityImgNameK(quality),
@@ -208,10 +208,9 @@ void HybridPlantUnlockUI::InitUI(int32_t plantID) {
 }
 
 void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
-  FashionConfigMgr& skins = FashionConfigMgr::Instance();
+  FashionConfigMgr& skins = FashionTables();
   auto skin = info ? skins.GetFashionConfig(info->FashionID()) : nullptr;
-  auto plant =
-      skin ? PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(skin->FashionPlantID)) : nullptr;
+  auto plant = skin ? PlantTables().GetPlantConfig(static_cast<int32_t>(skin->FashionPlantID)) : nullptr;
   if (!plant) return;
   constexpr int32_t kNewSkin = 21960007;
   m_textTitle->SetText(G::R(kNewSkin));

@@ -77,10 +77,10 @@ void PlantInfoBgWidget::ShowRelation() {
   };
   std::vector<Kin> kin;
   if (m_plant->IsHybrid()) {
-    auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(m_plant->PlantID);
+    auto row = TuJianTables().GetHybridPlantTuJianCfg(m_plant->PlantID);
     if (row) kin = {{row->RelationPlantID_1, row->MergeLv_1}, {row->RelationPlantID_2, row->MergeLv_2}};
   } else {
-    auto rows = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(m_plant->PlantID);
+    auto rows = TuJianTables().GetHybridPlantTuJianBySubID(m_plant->PlantID);
     if (!rows.empty()) kin = {{rows[0]->ID, rows[0]->HybridLv}};
   }
   m_goRelation->SetActive(!kin.empty());

@@ -105,7 +105,7 @@ void TuJianPlantGroupItem::InitItem(int32_t plantId) {
                          false);
     m_cells[i]->SetName1Show(false);
   }
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  auto plant = PlantTables().GetPlantConfig(plantId);
   if (!plant) return;
   m_textName->SetText(plant->Name);
   if (!m_attrType) m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);

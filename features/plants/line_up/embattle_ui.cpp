@@ -15,7 +15,7 @@
 #include "ui/window/window_classes.h"
 
 RowList<ResDef::PlantFightPlanConfig> ShownPlans() {
-  RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
+  RowList<ResDef::PlantFightPlanConfig> plans = PlantTables().GetPlantFightPlanConfigList();
   std::erase_if(plans, [](auto row) {
     return row->IsShow == 0 || (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID));
   });

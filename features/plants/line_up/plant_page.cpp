@@ -164,7 +164,7 @@ uint32_t EmbattlePlantPage::GetFightVal() const {
 
 void EmbattlePlantPage::OnClickSynEmbattleBtn() {
   constexpr int32_t kStandsAlone = 20410004;
-  auto row = PlantConfigMgr::Instance().GetPlantFightPlanConfig(m_plan);
+  auto row = PlantTables().GetPlantFightPlanConfig(m_plan);
   if (row && row->SyncUpdate == 0) return ShowTip(kStandsAlone);
   // He means the plants that he sees, and the server shares those that were saved last: maybe another line-up.
   if (!Save(true)) return;

@@ -14,7 +14,7 @@ void EmbattleHuaShenPage::BindMemberProperty() {
   constexpr int32_t kPlaces = 3;
   AdjustIconNum(m_places, kPlaces, m_tfModelNode, m_itemModel);
   m_list = CreateWidget<UILoopListViewWidget<BianShenItemGroup>>(m_scrollHuaShen->GetNode());
-  for (const auto& place : BianShenConfigMgr::Instance().GetBianShenFightConfigList()) {
+  for (const auto& place : BianShenTables().GetBianShenFightConfigList()) {
     m_canWearCnt += CurPlayer() && CurPlayer()->Level() >= place->PlayerLevel;
   }
   CreateWidgetByType<PlantAttrTypeTabWidget>(m_tfAttrNode)

@@ -31,12 +31,12 @@ static constexpr HatchTarget kTargets[] = {{kPurple, 1}, {kOrange, 1}, {kOrange,
 
 static int32_t HatchesLeft() {
   constexpr int32_t kUsually = 300;
-  return NatureCallCfgMgr::Instance().GetParam(NatureCallParam::AutoHatchesADay, kUsually) -
+  return NatureCallTables().GetParam(NatureCallParam::AutoHatchesADay, kUsually) -
          NatureCallData().DailyTotalDrawTimes;
 }
 
 static int32_t QualityOf(const net::CSNatureCallDataEntry& plant) {
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(plant.PlantID);
+  auto row = PlantTables().GetPlantConfig(plant.PlantID);
   return row ? static_cast<int32_t>(row->Quality) : 0;
 }
 int32_t PlantsFrom(int32_t quality) {
@@ -51,7 +51,7 @@ static bool IsMet(const HatchTarget& target) {
 
 // What the next hatch costs, if the player has it.
 static Ptr<const ResDef::NatureCallCostConfig> Affordable(uint32_t rate, int32_t times) {
-  auto cost = NatureCallCfgMgr::Instance().GetNatureCallCostConfig(rate, static_cast<uint32_t>(times));
+  auto cost = NatureCallTables().GetNatureCallCostConfig(rate, static_cast<uint32_t>(times));
   const bool isEnough =
       cost && CurPlayer() &&
       ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(cost->CostItemID)) >= cost->CostItemCnt;
@@ -228,13 +228,13 @@ void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
 }
 
 void HatchAutoPetItemInfo::SetInfo(const NatureCallAutoInfo& info) {
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(info.PetId);
+  auto row = PlantTables().GetPlantConfig(info.PetId);
   if (!row) return;
   const auto quality = static_cast<int32_t>(row->Quality);
   UISpriteHelper::SetSprite(m_imgQuarlityBg, UICommonCfg::GetPlantQualityImgName(quality, false));
   UISpriteHelper::SetSprite(m_imgKuang, UICommonCfg::GetPlantQualityFrameImgName(quality, false));
   UISpriteHelper::SetSprite(m_imgPetIcon, row->HeadIcon);
-  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(info.PetId));
+  auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(info.PetId));
   m_imgItemIcon->SetActive(static_cast<bool>(goods));
   if (goods) UISpriteHelper::SetSprite(m_imgItemIcon, goods->IconName_Man);
   m_textChipCount->SetText(Format("x{0}", info.Count));
@@ -254,7 +254,7 @@ void NatureCallAutoTargetTipUI::Init(const std::vector<Ref<net::CSNatureCallData
   m_continueAction = std::move(goOn);
   m_goAction = std::move(go);
   ShowAll(m_plantList, targets, m_tfPlantRoot, m_itemPlant, [&](auto& item, auto& target) {
-    auto row = PlantConfigMgr::Instance().GetPlantConfig(target->PlantID);
+    auto row = PlantTables().GetPlantConfig(target->PlantID);
     if (!row) return;
     item.InitItem(static_cast<uint32_t>(row->PlantChipId), target->ChipCnt,
                   ResDef::BootyItemType::BOOTY_ITEM_TYPE_RESERVED);

@@ -20,7 +20,7 @@ static constexpr int32_t kTimes = 21001262, kOf = 21001133;
 
 void NatureCallItem::RefreshUI(const Entry& entry) {
   Plant = entry;
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(entry->PlantID);
+  auto row = PlantTables().GetPlantConfig(entry->PlantID);
   if (!CurPlayer() || !row) return;
   const auto quality = static_cast<int32_t>(row->Quality);
   const bool isGone = entry->IsDraw == 1;
@@ -31,7 +31,7 @@ void NatureCallItem::RefreshUI(const Entry& entry) {
   m_tfQualityBjEffNode2->SetActive(!isGone);
   m_tfQualityQjEffNode2->SetActive(!isGone);
   ShowGrowth();
-  RefreshChipCnt(NatureCallDataMgr::Instance().Rate);
+  RefreshChipCnt(NatureCallData().Rate);
   MakeEffects(quality);
   ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(row->ModelID)});
   if (m_actorModel) m_actorModel->m_imgBody->Tint = isGone ? "9d9da9"_rgb : "ffffff"_rgb;
@@ -93,5 +93,5 @@ void NatureCallRateItem::SetSelect(bool isSelected) {
   m_textMutiple->SetText(G::R(kTimes, EventParam1<uint32_t>()));
   m_textMutiple->Tint = isSelected ? "7d4712"_rgb : "bfba61"_rgb;
   m_goSelect->SetActive(isSelected);
-  m_goLock->SetActive(isSelected && NatureCallDataMgr::Instance().DrawTimes > 0);
+  m_goLock->SetActive(isSelected && NatureCallData().DrawTimes > 0);
 }

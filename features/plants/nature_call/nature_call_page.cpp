@@ -228,9 +228,9 @@ void NatureCallPage::OnClickResearchBtn() {
   std::string name;
   const bool isCurrency = m_cost->CostCurrencyType > 0;
   if (isCurrency) {
-    auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(m_cost->CostCurrencyType));
+    auto row = ItemTables().GetCurrencyTypeCfg(static_cast<uint32_t>(m_cost->CostCurrencyType));
     if (row) name = row->CurrencyName;
-  } else if (auto row = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_cost->CostItemID))) {
+  } else if (auto row = ItemTables().GetGoodsConfig(static_cast<uint32_t>(m_cost->CostItemID))) {
     name = row->NameTextId;
   }
   AskAboutHatching({.Title = G::R(kTitle),

@@ -16,14 +16,14 @@ bool OpenPage() {
 bool Hatch(SamplePlayer& player) {
   QexUtil::ExcuteGM("additem 3803 99");
   NatureCallNetMgr::Instance().NatureCallReq(1, false);
-  return player.Until([] { return NatureCallDataMgr::Instance().DrawTimes > 0; });
+  return player.Until([] { return NatureCallData().DrawTimes > 0; });
 }
 // The run goes on until three orange plants are offered, which never happens.
 bool HatchAgain(SamplePlayer& player) {
   QexUtil::ExcuteGM("additem 3803 99");
   return player.Show<NatureCallAutoRewardUI>([](auto& window) {
     window.SetAutoInfo(6, {5, 3});
-  }) && player.Until([] { return NatureCallDataMgr::Instance().DailyTotalDrawTimes > 7; });
+  }) && player.Until([] { return NatureCallData().DailyTotalDrawTimes > 7; });
 }
 
 const WindowSample kSamples[] = {
@@ -32,7 +32,7 @@ const WindowSample kSamples[] = {
     {"NatureCallAutoRewardUI", &HatchAgain},
     {"NatureCallAutoTargetTipUI",
      [](SamplePlayer& player) {
-       const auto& plants = NatureCallDataMgr::Instance().GetNatureCallDataEntryList();
+       const auto& plants = NatureCallData().GetNatureCallDataEntryList();
        return player.Show<NatureCallAutoTargetTipUI>([&](auto& window) {
          window.Init({plants[0], plants[1]}, {}, {});
        });

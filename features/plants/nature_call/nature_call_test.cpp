@@ -61,7 +61,7 @@ TEST_F(HatchingTest, OtherPlantsCostLessWhenANewDayBegins) {
   const auto price = [] {
     return Mgr().GetWindow<NatureCallFluashTipUI>()->m_go->FindBelow("m_itemCost")->GetAll<Text>()[0]->GetText();
   };
-  NatureCallDataMgr::Instance().TodayRefreshCnt = 1;
+  NatureCallData().TodayRefreshCnt = 1;
   Mgr().ShowWindow<NatureCallFluashTipUI>();
   EXPECT_NE(price().find("50"), std::string::npos);
   Offer({1, 2, 3});
@@ -139,7 +139,7 @@ TEST_F(HatchingTest, TheLightSlowsDownAndStaysOnWhatHasHatched) {
 // The light stays on that plant also when the new data come before the reply.
 TEST_F(HatchingTest, TheLightStaysOnWhatHasHatchedWhateverComesFirst) {
   Offer({1, 2, 3});
-  NatureCallDataMgr::Instance().GetNatureCallDataEntryList()[2]->IsDraw = 1;
+  NatureCallData().GetNatureCallDataEntryList()[2]->IsDraw = 1;
   const Handle<NatureCallAutoSetting> window = Mgr().ShowWindow<NatureCallAutoSetting>();
   const Handle<NatureCallPage> page = window->CreateWidgetByType<NatureCallPage>();
   auto reply = MakeRef<net::CSNatureCallRes>();
@@ -164,7 +164,7 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
   Run(0.6f);
   ASSERT_TRUE(run());
-  EXPECT_TRUE(NatureCallDataMgr::Instance().IsInAutoHatching);
+  EXPECT_TRUE(NatureCallData().IsInAutoHatching);
   auto asked = Server.Last<net::CSNatureCallReq>();
   ASSERT_TRUE(asked);
   EXPECT_EQ(asked->Rate, 3u);  // for a blue plant
@@ -184,7 +184,7 @@ TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   Mgr().GetWindow<NatureCallAutoTargetTipUI>()->OnClickGoBtn();
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>());
-  EXPECT_FALSE(NatureCallDataMgr::Instance().IsInAutoHatching);
+  EXPECT_FALSE(NatureCallData().IsInAutoHatching);
 }
 
 TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {

@@ -35,9 +35,9 @@ void AskAboutHatching(const HatchQuestion& question, Delegate<void()> goOn) {
 }
 
 void AskBeforeLoss(std::string title, std::string content, Delegate<void()> goOn) {
-  const int32_t precious = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::PreciousQuality, INT32_MAX);
-  for (const auto& plant : NatureCallDataMgr::Instance().GetNatureCallDataEntryList()) {
-    auto row = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
+  const int32_t precious = NatureCallTables().GetParam(NatureCallParam::PreciousQuality, INT32_MAX);
+  for (const auto& plant : NatureCallData().GetNatureCallDataEntryList()) {
+    auto row = PlantTables().GetPlantConfig(plant->PlantID);
     if (plant->IsDraw == 1 || !row || static_cast<int32_t>(row->Quality) < precious) continue;
     return AskAboutHatching(
         {.Title = std::move(title), .Content = std::move(content), .SkipTag = "NatureCallTips"}, std::move(goOn));
@@ -63,9 +63,8 @@ void NatureCallFluashTipUI::OnCreate() {
 
 // Each day begins with the lowest price.
 void NatureCallFluashTipUI::ShowPrice() {
-  const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
-  m_price =
-      LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, NatureCallDataMgr::Instance().TodayRefreshCnt + 1);
+  const int32_t ladder = NatureCallTables().GetParam(NatureCallParam::RefreshPrice);
+  m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, NatureCallData().TodayRefreshCnt + 1);
   m_cost->UIWindowBase::Show(static_cast<bool>(m_price));
   if (!m_price) return;
   m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
@@ -75,7 +74,7 @@ void NatureCallFluashTipUI::ShowPrice() {
 
 void NatureCallFluashTipUI::ShowAdverts() {
   constexpr int32_t kLeft = 20230004;
-  const int32_t left = AdDataMgr::Instance().GetADRemainCnt(kAdvert);
+  const int32_t left = AdData().GetADRemainCnt(kAdvert);
   m_btnFree->SetActive(left > 0);
   if (left > 0) m_textLeft->SetText(G::R(kLeft, left));
 }
@@ -83,9 +82,8 @@ void NatureCallFluashTipUI::OnWatched(ResDef::AdType type) {
   if (type == kAdvert) Close();
 }
 void NatureCallFluashTipUI::OnClickFreeBtn() {
-  if (AdDataMgr::Instance().GetADRemainCnt(kAdvert) < 1) return;
-  AskBeforeLoss(G::R(21001343), G::R(21001344),
-                Delegate<void()>::Fn(this, [] { AdDataMgr::Instance().ShowAd(kAdvert); }));
+  if (AdData().GetADRemainCnt(kAdvert) < 1) return;
+  AskBeforeLoss(G::R(21001343), G::R(21001344), Delegate<void()>::Fn(this, [] { AdData().ShowAd(kAdvert); }));
 }
 void NatureCallFluashTipUI::OnClickCostBtn() {
   if (!m_price || !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_price->CurrencyType),

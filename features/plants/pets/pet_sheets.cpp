@@ -145,9 +145,9 @@ void ResetPetLevelUI::ShowPrice() {
 
 // The player gets back a share of all that the pet's levels have cost.
 void ResetPetLevelUI::ShowRewards() {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  ItemConfigMgr& items = ItemTables();
   Dict<uint32_t, uint32_t> spent;  // by item
-  for (auto row : PetConfigMgr::Instance().GetPetLvUpAllCostCfg(static_cast<int32_t>(m_pet->PetLevel))) {
+  for (auto row : PetTables().GetPetLvUpAllCostCfg(static_cast<int32_t>(m_pet->PetLevel))) {
     const ResDef::PetUpCost& cost = row->CostItem;
     auto currency = cost.CurrencyType != 0 ? items.GetCurrencyTypeCfg(cost.CurrencyType) : nullptr;
     if (cost.ItemID != 0) spent[cost.ItemID] += cost.ItemCnt;
@@ -223,7 +223,7 @@ void PetUpStarSucceedUI::Init(uint32_t petId, uint32_t oldStar) {
 
 // The skill that the new star brings.
 void PetUpStarSucceedUI::ShowSkill(const PetData& pet) {
-  auto row = PetConfigMgr::Instance().GetPetSkillUnlockConfig(pet.PetId, pet.PetStar + 1);
+  auto row = PetTables().GetPetSkillUnlockConfig(pet.PetId, pet.PetStar + 1);
   auto build = row ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(row->BuildID)) : nullptr;
   m_goSkill->SetActive(static_cast<bool>(build));
   if (!build) return;

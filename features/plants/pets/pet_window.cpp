@@ -130,7 +130,7 @@ void PetGrowthPage::ShowStep() {
 
 // Skills that work outside battles come first.
 void PetGrowthPage::ShowSkills() {
-  RowList<ResDef::PetSkillUnlockConfig> rows = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(m_pet->PetId);
+  RowList<ResDef::PetSkillUnlockConfig> rows = PetTables().GetPetSkillUnlockCfgs(m_pet->PetId);
   std::stable_partition(rows.begin(), rows.end(),
                         [](Ptr<const ResDef::PetSkillUnlockConfig> row) { return row->skillType == 1; });
   ShowAll(m_skills, rows, m_tfSkillNode, m_itemSkill,

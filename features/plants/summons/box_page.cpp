@@ -59,7 +59,7 @@ void DrawBoxPage::OnCreate() {
   m_toggleSkipAnim->SetIsOnSilently(Skips());
   ChooseBox();
   RefreshSoon<&DrawBoxPage::Refresh>();
-  DrawCardDataMgr::Instance().SetHasOpenUI(true);
+  DrawCardData().SetHasOpenUI(true);
 }
 void DrawBoxPage::OnDestroy() {
   EndDraw();
@@ -92,7 +92,7 @@ void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyP
   m_textOwnCurrency->SetText(Format("x{0}", ActorHelper::GetItemCountByItemId(ticket)));
   m_textLeftTimes->SetText(G::R(kSureAfter, record.EnsureCnt));
   m_draws->Refresh();  // a draw may have become free
-  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const AdDataMgr& adverts = AdData();
   m_btnADBuy->SetActive(box.BoxType == kWithAdverts && adverts.IsCanWatchAD(kAdvert));
   const int32_t most = adverts.GetAdMaxWatchNum(kAdvert);
   m_textADBuy->SetText(Format("{0}({1}/{2})", G::R(kFree), most - adverts.GetAdCanWatchNum(kAdvert), most));
@@ -118,7 +118,7 @@ void DrawBoxPage::OnToggleSkipAnimChange(bool isOn) {
   Skips() = isOn;
   SaveSetting(IsLimited() ? SystemSaveData::skipDrawUpAnim : SystemSaveData::skipDrawCardAnim, isOn);
 }
-void DrawBoxPage::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
+void DrawBoxPage::OnClickADBuyBtn() { AdData().ShowAd(kAdvert); }
 void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI", {m_boxID}); }
 
 // --- a draw: the box opens, the cards are shown, then the rewards
@@ -224,7 +224,7 @@ void DrawUpBoxPage::PlayFigure() {
 void DrawUpBoxPage::OnPageShowed(int32_t, int32_t) {
   PlayFigure();
   Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxID);
-  auto sounds = box ? PlantConfigMgr::Instance().GetUpPoolAudioConfigByPoolID(box->ResourceID) : nullptr;
+  auto sounds = box ? PlantTables().GetUpPoolAudioConfigByPoolID(box->ResourceID) : nullptr;
   if (!sounds) return;
   StopSounds();
   m_music = AudioSys::GameMgr().PlayAudioEffect(sounds->UpPoolAudioID);
@@ -239,7 +239,7 @@ void DrawUpBoxPage::OnDestroy() {
 }
 
 static std::string NameOf(uint32_t plantID) {
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(plantID));
+  auto row = PlantTables().GetPlantConfig(static_cast<int32_t>(plantID));
   return row ? row->Name : "";
 }
 void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
@@ -276,7 +276,7 @@ void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
   const auto plantID = static_cast<int32_t>(entry.PlantID);
   const bool isShown = std::exchange(m_plantID, plantID) == plantID;
   RefreshLikes();
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
+  auto row = PlantTables().GetPlantConfig(m_plantID);
   if (!row || isShown) return;
   m_goSpNode->SetActive(row->SPType != 0);
   m_textPlantName->SetText(row->Name);
@@ -304,7 +304,7 @@ void DrawUpPlantInfoItem::OnLike() {
   }
 }
 void DrawUpPlantInfoItem::OnTap(Handle<DrawUpPlantInfoItem>) {
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
+  auto row = PlantTables().GetPlantConfig(m_plantID);
   if (!row || !CurPlayer()) return;
   Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(m_plantID);
   if (IsNormal(*row)) {

@@ -27,7 +27,7 @@
 
 void ShowTickets(CurrencyDisplayBlock& purse, ResDef::DrawPanelType panel) {
   std::vector<int32_t> tickets;
-  for (const DrawCardDataMgr::Box& box : DrawCardDataMgr::Instance().GetUnlockBuyBoxCfgList(panel)) {
+  for (const DrawCardDataMgr::Box& box : DrawCardData().GetUnlockBuyBoxCfgList(panel)) {
     if (std::find(tickets.begin(), tickets.end(), box->CostItemID) == tickets.end()) {
       tickets.push_back(box->CostItemID);
     }
@@ -53,7 +53,7 @@ void DrawButtons::Init(int32_t boxID, bool isAgain) {
   Refresh();
 }
 void DrawButtons::Refresh() {
-  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  const DrawCardDataMgr& boxes = DrawCardData();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(m_boxID);
   if (!box) return;
   const auto look = boxes.GetDrawCardResourceCfgEntry(box->ResourceID);
@@ -86,7 +86,7 @@ void BlessingSlot::Init(int32_t boxID) {
 }
 void BlessingSlot::Refresh() {
   constexpr int32_t kNever = -1;
-  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  const DrawCardDataMgr& boxes = DrawCardData();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(m_boxID);
   DrawCardDataMgr::Record record = boxes.GetDrawCardPoolData(m_boxID);
   Show(box && record && box->UnLockWishBlessPlantCnt != kNever);
@@ -109,7 +109,7 @@ void BlessingSlot::Refresh() {
   m_goRed->SetActive(boxes.CheckBlessRed(m_boxID));
 }
 void BlessingSlot::Choose() {
-  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  const DrawCardDataMgr& boxes = DrawCardData();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(m_boxID);
   DrawCardDataMgr::Record record = boxes.GetDrawCardPoolData(m_boxID);
   if (!box || !record || !boxes.GetIsOpenWishBless(m_boxID, true)) return;

@@ -31,9 +31,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
-static Ptr<const ResDef::PlantConfig> RowOf(int32_t plantID) {
-  return PlantConfigMgr::Instance().GetPlantConfig(plantID);
-}
+static Ptr<const ResDef::PlantConfig> RowOf(int32_t plantID) { return PlantTables().GetPlantConfig(plantID); }
 static bool IsPrecious(int32_t quality) { return quality == COLOR_CHEN || quality == COLOR_RED; }
 
 // --- a card
@@ -146,7 +144,7 @@ void DrawPlantDisplayAllUI::InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const 
                        Delegate<void()>::Of<&DrawPlantDisplayAllUI::OnAppeared>(this));
   }
   m_draws->Init(m_boxID, true);
-  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  const DrawCardDataMgr& boxes = DrawCardData();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(m_boxID);
   auto look = box ? boxes.GetDrawCardResourceCfgEntry(box->ResourceID) : nullptr;
   if (look) ShowTickets(*m_purse, static_cast<ResDef::DrawPanelType>(look->DrawCardPanelType));

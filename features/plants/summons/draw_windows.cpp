@@ -90,7 +90,7 @@ void DrawCardMainUI::OnCreate() {
        .Function = FuncType::FUNC_TYPE_NATURE_CALL,
        .Bind = &BindPage<NatureCallPage>,
        .IsThere = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_NATURE_CALL); },
-       .IsRed = [] { return NatureCallDataMgr::Instance().CheckHaveRed(); }},
+       .IsRed = [] { return NatureCallData().CheckHaveRed(); }},
       {.Page = static_cast<int32_t>(PlantBox),
        .Function = FuncType::FUNC_TYPE_DRAW_PLANT_BOX,
        .Bind = &BindPage<DrawPlantBoxPage>,
@@ -111,7 +111,7 @@ void DrawCardMainUI::OnCreate() {
 }
 void DrawCardMainUI::OnSwitch(int32_t old, int32_t page) {
   if (page == static_cast<int32_t>(DrawCardUIPageType::NatureCall)) {
-    const int32_t item = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::HatchItem);
+    const int32_t item = NatureCallTables().GetParam(NatureCallParam::HatchItem);
     m_purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
     return m_purse->SetShowItemType(item == 0 ? std::vector<int32_t>() : std::vector<int32_t>{item});
   }
@@ -153,7 +153,7 @@ struct DrawPlantBlessingUI : Bound<DrawPlantBlessingUI, DrawPlantBlessingUIView,
 // Shows a plant to choose, with an outline in the colour of its quality around its name.
 static void ShowOffered(PlantCardItem& card, int32_t plant) {
   card.RefreshData(plant, 0);
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
+  const auto row = PlantTables().GetPlantConfig(plant);
   if (!row) return;
   const std::string color = UICommonCfg::GetQualityOutlineColorText(static_cast<int32_t>(row->Quality));
   if (!color.empty()) VqUIUitl::SetQexOutlineColor(card.m_textName->GetNode(), ReadColor(color));
@@ -181,7 +181,7 @@ void DrawPlantBlessingUI::OfferBlessings() {
   ShowCards(candidates);
 }
 void DrawPlantBlessingUI::OfferWishes() {
-  const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
+  const StarSkyWishDataMgr& wishes = StarWishes();
   m_textTips->SetText(wishes.StarSkyWishCfg ? wishes.StarSkyWishCfg->Text : "");
   std::vector<Candidate> candidates;
   for (const auto& prize : wishes.StarSkyWishBigCfgs)
@@ -194,7 +194,7 @@ void DrawPlantBlessingUI::ShowCards(const std::vector<Candidate>& candidates) {
     card.BindClickEvent<&DrawPlantBlessingUI::OnTap>(this, candidate.Prize);
     card.SetDetailsButtonActive(true);
     card.OnDetails = Delegate<void()>::Fn(this, [plant = candidate.Plant] {
-      const int32_t level = PlantConfigMgr::Instance().GetItemMaxMergeLv(plant);
+      const int32_t level = PlantTables().GetItemMaxMergeLv(plant);
       GameEvent::Get<IPlantUI>().ShowPlantChipTipsUI(plant, level);
     });
   });
@@ -202,7 +202,7 @@ void DrawPlantBlessingUI::ShowCards(const std::vector<Candidate>& candidates) {
 
 void DrawPlantBlessingUI::ReadChoice() {
   if (m_activity != 0) {
-    const StarSkyWishDataMgr& wishes = StarSkyWishDataMgr::Instance();
+    const StarSkyWishDataMgr& wishes = StarWishes();
     auto prize = wishes.BigReward ? wishes.GetBigPrizeCfg(wishes.BigReward->BootyID) : nullptr;
     if (!prize) return Choose(m_plant);  // until the server names a prize, the player's tap counts
     m_chosen = static_cast<int32_t>(prize->PlantID);
@@ -257,7 +257,7 @@ struct ShengwuOddItem : Bound<ShengwuOddItem, ShengwuOddItemView, UIEventItem<Sh
   void InitItem(int32_t beast) {
     m_beast = beast;
     BindClickEvent<&ShengwuOddItem::OnTap>(this);
-    auto row = ShengWuConfigMgr::Instance().GetBaseConfig(beast);
+    auto row = ShengWuTables().GetBaseConfig(beast);
     if (!row) return;
     UISpriteHelper::SetSprite(m_imgFrame, ShengWuHelper::GetShengWuIconFrame(static_cast<int32_t>(row->Quality)));
     UISpriteHelper::SetSprite(m_imgIcon, row->Icon);
@@ -316,7 +316,7 @@ void DrawPlantChancePreviewUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (DrawCardDataMgr::Box box = DrawCardData().GetDrawCardPoolCfgEntry(boxID)) ShowBox(*box);
 }
 static int32_t QualityOf(int32_t plant) {
-  auto row = PlantConfigMgr::Instance().GetPlantConfig(plant);
+  auto row = PlantTables().GetPlantConfig(plant);
   return row ? static_cast<int32_t>(row->Quality) : 0;
 }
 void DrawPlantChancePreviewUI::ShowBox(const net::CSBuyBoxConfigEntry& box) {
@@ -333,7 +333,7 @@ void DrawPlantChancePreviewUI::ShowBox(const net::CSBuyBoxConfigEntry& box) {
 void DrawPlantChancePreviewUI::ShowHatching() {
   constexpr int32_t kRules = 20430001;
   m_textDesc->SetText(G::R(kRules));
-  for (const auto& entry : NatureCallDataMgr::Instance().GetNatureCallChanceEntryList()) {
+  for (const auto& entry : NatureCallData().GetNatureCallChanceEntryList()) {
     const auto plant = static_cast<int32_t>(entry->PlantID);
     if (QualityOf(plant) != 0) m_groups[QualityOf(plant)].push_back({plant, entry->Chance});
   }

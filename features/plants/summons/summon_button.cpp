@@ -32,7 +32,7 @@ bool IsLimitedBoxRed() {
 namespace {
 // Whether a draw waits, and not only a like.
 bool HasDraw() {
-  return IsBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed() ||
+  return IsBoxRed() || NatureCallData().CheckHaveRed() ||
          (HasLimitedBox() && DrawCardData().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP));
 }
 

@@ -157,7 +157,7 @@ TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
 // The server goes on telling of likes, and nobody could give them.
 TEST_F(SummonWindows, WhoAnswersAfterALimitedBoxHasGoneDrawsNothing) {
   constexpr auto kDiamond = ResDef::CurrencyType::CURRENCY_DIAMOND;
-  const auto box = DrawCardDataMgr::Instance().GetDrawCardPoolCfgEntry(kBox);
+  const auto box = DrawCardData().GetDrawCardPoolCfgEntry(kBox);
   box->CostItemID = 3001;
   box->CostItemCnt = box->Replenish = 1;
   box->CostMoneyType = ToInt(kDiamond);
@@ -167,7 +167,7 @@ TEST_F(SummonWindows, WhoAnswersAfterALimitedBoxHasGoneDrawsNothing) {
   const auto hear = Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
       this, [&](Ref<ButtonTipTitleConfirmUIParam> question) { asked = question; });
   const auto link = GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI, hear);
-  const auto record = DrawCardDataMgr::Instance().GetDrawCardPoolData(kBox);
+  const auto record = DrawCardData().GetDrawCardPoolData(kBox);
   record->ActivityOpenTime = 1000;
   record->ActivityEndTime = 2000;
   for (const bool isOver : {true, false}) {
@@ -187,7 +187,7 @@ TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
   likes->LikeCnt = 1;
   likes->LikeList[0]->PlantID = kRose;
   Server.Receive(likes);
-  EXPECT_TRUE(DrawCardDataMgr::Instance().CheckUpPoolGiveLikeCanShowRedPoint(30));
+  EXPECT_TRUE(DrawCardData().CheckUpPoolGiveLikeCanShowRedPoint(30));
   EXPECT_FALSE(IsLimitedBoxRed());
 }
 
@@ -418,7 +418,7 @@ TEST_F(SummonWindows, OddsOfHatchingAreToldInHundredthsOfAPercent) {
   chances->PlantCnt = 1;
   chances->PlantList[0]->PlantID = kRose;
   chances->PlantList[0]->Chance = 2.0f / 9;
-  NatureCallDataMgr::Instance().UpdateNatureCallChance(chances);
+  NatureCallData().UpdateNatureCallChance(chances);
   OpenWindow("DrawPlantChancePreviewUI", {0});
   Run(0.1f);
   const Node* title = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->FindBelow("m_textName");

@@ -16,14 +16,14 @@ const std::string kHall = "DrawCardMainUI/m_rectContent/";
 const std::string kPage = kHall + "m_tfActivityNodeContent/DrawPlantBoxPage/";
 const std::string kCards = "DrawPlantDisplayAllUI/m_rectContent/m_goBtnRoot/";
 
-const net::CSBuyPlantBoxEntry& Box() { return *DrawCardDataMgr::Instance().GetDrawCardPoolData(kUsual); }
+const net::CSBuyPlantBoxEntry& Box() { return *DrawCardData().GetDrawCardPoolData(kUsual); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 bool Like(Walker& player) {
   Node* plants = UISys::Mgr().GetUIWindowByType("DrawCardMainUI")->m_go->FindBelow("m_tfPlantInfoRoot");
   return player.Until([&] { return plants->Children().size() > 2; }) &&  // the template, and two plants
          player.Tap(*plants->Children()[2]->FindBelow("m_btnLike")) && player.Until([] {
-           return DrawCardDataMgr::Instance().GetDbCSUpPoolLikeEntry(kLikes, kPineapple)->MineLikeCnt == 1;
+           return DrawCardData().GetDbCSUpPoolLikeEntry(kLikes, kPineapple)->MineLikeCnt == 1;
          }) &&
          CloseRewards(player);
 }

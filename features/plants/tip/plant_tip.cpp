@@ -31,8 +31,8 @@ constexpr int32_t kSkinOfNormalPlant = ToInt(ResDef::FashionType::PlantFashionTy
 
 // Beyond its last level a plant looks as at the first.
 std::string MergeIcon(int32_t plantId, int32_t mergeLv) {
-  const std::string icon = PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv);
-  return icon.empty() ? PlantConfigMgr::Instance().GetPlantViewIcon(plantId, 1) : icon;
+  const std::string icon = PlantTables().GetPlantViewIcon(plantId, mergeLv);
+  return icon.empty() ? PlantTables().GetPlantViewIcon(plantId, 1) : icon;
 }
 
 void ShowElement(Handle<Image> icon, uint32_t magicType) {
@@ -47,7 +47,7 @@ struct RecipeLevels {
 // The merge levels of a hybrid's parents. 0: as the handbook has them.
 RecipeLevels LevelsOf(int32_t hybridId, int32_t mergeLv) {
   if (mergeLv != 0) return {mergeLv, mergeLv, mergeLv + 1};
-  const auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(hybridId);
+  const auto row = TuJianTables().GetHybridPlantTuJianCfg(hybridId);
   return row ? RecipeLevels{row->MergeLv_1, row->MergeLv_2, row->HybridLv} : RecipeLevels();
 }
 
@@ -55,11 +55,11 @@ RecipeLevels LevelsOf(int32_t hybridId, int32_t mergeLv) {
 
 struct PlantTipHybridRecipeItem : Bound<PlantTipHybridRecipeItem, PlantTipHybridRecipeItemView, UIWindowWidget> {
   void InitItem(int32_t plantId, int32_t composeLv) {
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto row = PlantTables().GetPlantConfig(plantId);
     if (row) ShowPlant(plantId, row->MagicType, MergeIcon(plantId, composeLv), composeLv);
   }
   void InitFashionItem(int32_t fashionId, int32_t composeLv) {
-    const auto row = FashionConfigMgr::Instance().GetFashionConfig(static_cast<uint32_t>(fashionId));
+    const auto row = FashionTables().GetFashionConfig(static_cast<uint32_t>(fashionId));
     if (row) ShowPlant(static_cast<int32_t>(row->FashionPlantID), row->MagicType, row->IconMale, composeLv);
   }
 
@@ -82,7 +82,7 @@ struct PlantTipHybridRecipeWidget
     m_rightItem = CreateWidget<PlantTipHybridRecipeItem>(m_itemPlantRight);
   }
   void InitWidget(int32_t hybridId, int32_t mergeLv) {
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(hybridId);
+    const auto row = PlantTables().GetPlantConfig(hybridId);
     if (!row) return;
     const RecipeLevels levels = LevelsOf(hybridId, mergeLv);
     m_leftItem->InitItem(row->FormulaPlantID[0], levels.left);
@@ -91,7 +91,7 @@ struct PlantTipHybridRecipeWidget
   }
   // The same recipe in skins, which belong together.
   void InitFashionWidget(int32_t fashionHybridId, int32_t hybridId, int32_t mergeLv) {
-    const auto row = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(fashionHybridId);
+    const auto row = FashionTables().GetBridPlantFashionConfigByFashionID(fashionHybridId);
     if (!row) return;
     const RecipeLevels levels = LevelsOf(hybridId, mergeLv);
     m_leftItem->InitFashionItem(row->MainPlantFashionID, levels.left);
@@ -149,7 +149,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     ShowSkills(mergeLv);
     const bool isTop = mergeLv >= ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv);
     const int32_t hybrid = needShowRecipe && isTop && IsNormal(*m_cachePlantCfg)
-                               ? PlantConfigMgr::Instance().GetCanUnlockHybridPlantByNormalPlantID(plantId)
+                               ? PlantTables().GetCanUnlockHybridPlantByNormalPlantID(plantId)
                                : 0;
     m_goHybridRoot->SetActive(hybrid != 0);
     if (hybrid != 0) m_hybridRecipeWidget->InitWidget(hybrid, mergeLv);
@@ -157,13 +157,13 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
 
   // The tip of a skin tells no skills: those are in the plant's own tip.
   void RefreshFashionData(int32_t fashionId, int32_t plantId, int32_t mergeLv, bool needShowRecipe) {
-    FashionConfigMgr& skins = FashionConfigMgr::Instance();
+    FashionConfigMgr& skins = FashionTables();
     const auto skin = skins.GetFashionConfig(static_cast<uint32_t>(fashionId));
     if (!skin || !TakePlant(plantId, skin)) return;
     ShowPlant(skin->Name, skin->MagicType, mergeLv);
     UISpriteHelper::SetSprite(m_imgActorIcon, skin->IconMale);
     m_scrollSkill->SetActive(false);
-    ShowDescription(PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plantId).empty(), mergeLv);
+    ShowDescription(PlantTables().GetAllUnlockBuildIDFeats(plantId).empty(), mergeLv);
     const bool isTop = mergeLv >= ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleMaxMergeLv);
     auto hybrid = skins.GetBridPlantFashionConfigByMainID(fashionId);
     if (!hybrid) hybrid = skins.GetBridPlantFashionConfigByOtherID(fashionId);
@@ -174,25 +174,25 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
 
   void RefreshPet(uint32_t petId) {
     constexpr uint8_t kAtHome = 1;
-    const auto row = PetConfigMgr::Instance().GetPetBaseCfg(petId);
+    const auto row = PetTables().GetPetBaseCfg(petId);
     if (!row) return;
     ShowHead(row->PetName, row->MagicType, row->TitleTag[0].tagName);
     for (Handle<Node> part : {m_imgActorIcon->GetNode(), m_imgGridInfo->GetNode()}) part->SetActive(false);
     for (Handle<Node> part : {m_goDesc, m_goHybridRoot, m_goBtnRoot}) part->SetActive(false);
-    const auto& skills = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(petId);
+    const auto& skills = PetTables().GetPetSkillUnlockCfgs(petId);
     m_scrollSkill->SetActive(!skills.empty());
     ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill, [&](auto& item, auto& skill) {
       item.InitPetSkill(true, 0, skill, true, true);
       if (skill->skillType == kAtHome) item.m_go->SetIndex(0);
     });
-    if (const auto look = PetConfigMgr::Instance().GetPetShowCfg(petId)) {
+    if (const auto look = PetTables().GetPetShowCfg(petId)) {
       ShowFigure(*this, m_actorModel, m_tfModel, {.Model = look->ModelID});
     }
   }
 
   // False for an unknown plant: the window keeps what it shows.
   bool TakePlant(int32_t plantId, Ptr<const ResDef::FashionConfig> skin) {
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+    const auto row = PlantTables().GetPlantConfig(plantId);
     if (!row) return false;
     m_cachePlantCfg = row;
     m_cacheFashionCfg = skin;
@@ -220,7 +220,7 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
   }
 
   void ShowSkills(int32_t mergeLv) {
-    const auto& skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(m_cachePlantCfg->PlantID);
+    const auto& skills = PlantTables().GetAllUnlockBuildIDFeats(m_cachePlantCfg->PlantID);
     m_scrollSkill->SetActive(!skills.empty());
     ShowDescription(skills.empty(), mergeLv);
     ShowAll(m_unlockFeatItems, skills, m_tfSkillContent, m_itemPlantSkill,

@@ -48,7 +48,7 @@ bool IsShare(const ResDef::ResAttrImpactData& attr) {
 // What the guns in the slots of the player's present plan can do.
 std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
   constexpr size_t kPlaces = 3;
-  FashionConfigMgr& tables = FashionConfigMgr::Instance();
+  FashionConfigMgr& tables = FashionTables();
   uint32_t plan = skins.GetUsingPlanIDByFashionType(kGuns);
   std::vector<std::string> skills;
   for (int32_t slot : tables.GetSlotIDListByFashionType(kGuns)) {
@@ -139,7 +139,7 @@ void GunAttrDetailUI::InitExcWeapon() {
   constexpr int32_t kAllPlants = 21002026, kMine = 21180016;
   m_textTitle->SetText(G::R(21210053));
   if (!CurPlayer()) return;
-  PlantExcConfigMgr& tables = PlantExcConfigMgr::Instance();
+  PlantExcConfigMgr& tables = PlantExcTables();
   const PlantExcWeaponDataMgr& weapons = *CurPlayer()->PlantExcWeaponDataMgr;
   Sum plants, mine;
   auto add = [&](const auto& row) {

@@ -34,7 +34,7 @@ PlantExcWeaponDataMgr& PlantWeapons() { return *CurPlayer()->PlantExcWeaponDataM
 void ExcWeaponMainItem::RefreshItem(const PlantWeapon& weapon) {
   m_weapon = weapon;
   const ResDef::PlantExclusiveConfig& row = *weapon->ExclusiveCfg;
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID);
+  auto plant = PlantTables().GetPlantConfig(row.PlantID);
   m_textName->SetText(row.Name);
   UISpriteHelper::SetSprite(m_imgQlty, UICommonCfg::GetPlantQualityImgName(row.Quality, true));
   CardPicture{.Picture = row.Icons,

@@ -66,7 +66,7 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
   auto level = weapon.IsActive() ? PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev) : nullptr;
   auto next =
       weapon.IsMaxLv() ? nullptr : PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev + 1);
-  auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID);
+  auto plant = PlantTables().GetPlantConfig(row.PlantID);
   AddRows(rows, plant ? plant->Name : "", level ? Sums{row.PlantAttr, level->PlantAttr} : Sums{},
           next ? Sums{row.PlantAttr, next->PlantAttr} : Sums{});
   AddRows(rows, G::R(row.ExtraAttrTarget == kAll ? kAllPlants : kItsElement),
@@ -93,7 +93,7 @@ void WeaponTop::ShowWeapon(const PlantExcWeaponEntry& weapon) {
   ShowGlow(row.Quality);
   ShowStarRow(static_cast<uint32_t>(weapon.ExclusiveStar), StarRow::Five);
   ShowWeaponLook(*this, row, m_imgIcon, m_figure);
-  if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID)) {
+  if (auto plant = PlantTables().GetPlantConfig(row.PlantID)) {
     UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
     const auto quality = static_cast<int32_t>(plant->Quality);
     UISpriteHelper::SetSprite(m_btnPlant->GetNode()->Get<Image>(), UICommonCfg::GetSkillQualityBgImgName(quality));

@@ -13,7 +13,7 @@ constexpr AdType kDiamonds = AdType::AD_TYPE_DIAMOND, kGold = AdType::AD_TYPE_GO
 constexpr uint32_t kTicket = 3005, kLuxury = 2;
 constexpr int32_t kTooSoon = 20360011, kThanks = 20360013, kSkipped = 20360014, kTicketUsed = 20360015;
 
-AdDataMgr& Adverts() { return AdDataMgr::Instance(); }
+AdDataMgr& Adverts() { return AdData(); }
 uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 int32_t Tickets() { return CurPlayer()->GetItemCountByItemId(kTicket); }
 bool TakesReward(Walker& player) { return player.TapBeside("GetRewardUI"); }
@@ -45,7 +45,7 @@ bool SkipsWithACard(Walker& player) {
 }
 
 bool HoldsAMonthCard(Walker& player) {
-  MonthlyCardDataMgr& cards = MonthlyCardDataMgr::Instance();
+  MonthlyCardDataMgr& cards = MonthlyCards();
   QexUtil::ExcuteGM("monthcard 2");
   if (!TakesReward(player)) return false;
   if (!player.Until([&] { return cards.HaveBuyYueKa(kLuxury) && cards.CheckHaveRed(); })) return false;

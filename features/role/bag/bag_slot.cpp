@@ -42,7 +42,7 @@ void EquipPageBagNodeItem::ShowSeed() {
 // A gem that can't be set, as one of its type is there already, is dark.
 void EquipPageBagNodeItem::ShowGem() {
   const EquipData& bag = *CurPlayer()->EquipData;
-  auto place = ItemConfigMgr::Instance().GetEquipTypeConfig(m_item->GemBindType());
+  auto place = ItemTables().GetEquipTypeConfig(m_item->GemBindType());
   m_imgEquipType->SetActive(place != nullptr);
   if (place) UISpriteHelper::SetSprite(m_imgEquipType, place->BagShowIcon);
   // Both questions take the mark of a new gem away, so the one that can light the red point comes first.
@@ -73,7 +73,7 @@ void EquipPageBagNodeItem::SetSelectState(bool isShown) {
 void EquipPageBagNodeDDItem::InitItem(ResDef::EquipPosDefine pos) {
   constexpr int32_t kAll = 20210006;
   CurPos = pos;
-  auto& tables = ItemConfigMgr::Instance();
+  auto& tables = ItemTables();
   bool isAll = pos == ResDef::EquipPosDefine::EquipNone;
   m_textTitle->SetText(isAll ? G::R(kAll) : tables.GetRoleEquipPosTypeName(ToInt(pos)));
   UISpriteHelper::SetSprite(m_imgTitle, isAll ? "role_zbicon_s_0" : tables.GetEquipTypeTypeIcon(ToInt(pos)));

@@ -7,7 +7,7 @@
 bool Walk_payment(Walker& player) {
   constexpr uint32_t kDiamonds = 1;
   auto owned = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); };
-  ShopDataMgr& shop = ShopDataMgr::Instance();
+  ShopDataMgr& shop = ShopData();
   if (!player.Until([&] { return shop.CheckGoodsData(); }) || !shop.IsFirstBuy(kDiamonds)) return false;
   const uint32_t before = owned();
   player.Say("A handful of diamonds costs {0}.", Charge::PriceOf(kDiamonds));

@@ -35,7 +35,7 @@
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_BUX_BOX_SHENGWU;
 
 Ref<net::CSBuyBoxConfigEntry> BeastBox() {
-  auto boxes = DrawCardDataMgr::Instance().GetUnlockBuyBoxCfgList(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHENGWU);
+  auto boxes = DrawCardData().GetUnlockBuyBoxCfgList(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHENGWU);
   return boxes.empty() ? nullptr : boxes[0];
 }
 static bool SkipsAnimation() { return SavedSetting(SystemSaveData::skipShengWuDrawCardAnim) > 0; }
@@ -123,9 +123,9 @@ void ShengWuDrawCardUI::ShowButtons() {
   m_btnSingleDraw->SetActive(static_cast<bool>(box));
   m_btnTenDraw->SetActive(static_cast<bool>(box));
   m_goOwnCurrency->SetActive(static_cast<bool>(box));
-  m_btnADBuy->SetActive(box && AdDataMgr::Instance().IsCanWatchAD(kAdvert));
+  m_btnADBuy->SetActive(box && AdData().IsCanWatchAD(kAdvert));
   if (!box) return;
-  const bool isFree = DrawCardDataMgr::Instance().IsBoxFree(box->BoxID);
+  const bool isFree = DrawCardData().IsBoxFree(box->BoxID);
   UISpriteHelper::SetSprite(m_btnSingleDraw->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goSingleCost->SetActive(!isFree);
   UISys::Mgr().SetPaid(m_btnSingleDraw->GetNode(), !isFree);
@@ -187,7 +187,7 @@ void ShengWuDrawCardUI::OnClickSkipAnimBtn() {
   SaveSetting(SystemSaveData::skipShengWuDrawCardAnim, !SkipsAnimation());
   ShowSkip();
 }
-void ShengWuDrawCardUI::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
+void ShengWuDrawCardUI::OnClickADBuyBtn() { AdData().ShowAd(kAdvert); }
 void ShengWuDrawCardUI::OnClickRuleBtn() {
   constexpr int32_t kTitle = 20590002, kRules = 20590001;
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(kTitle), G::R(kRules));

@@ -398,7 +398,7 @@ void BeastRefinePage::ShowMaterial() {
   const int32_t owned = ActorHelper::GetItemCountByItemId(m_smelt->Chosen());
   m_tfRefineOneRedPoint->SetActive(owned >= 1);
   m_tfRefineFiveRedPoint->SetActive(owned >= kFive);
-  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(m_smelt->Chosen());
+  auto goods = ItemTables().GetGoodsConfig(m_smelt->Chosen());
   for (const ResDef::ShengWuRefineItemEntry& item : m_beast->ConfigData.CurRefineConfig->RefineItemList) {
     if (!goods || item.ItemID != m_smelt->Chosen()) continue;
     const std::string name = Colored(QualityOn(*m_textCostTips, goods->Quality), goods->NameTextId);

@@ -165,7 +165,7 @@ struct ShengWuResonanceUI : Bound<ShengWuResonanceUI, ShengWuResonanceUIView, UI
 
  private:
   using Row = Ptr<const ResDef::ShengWuResonanceConfig>;
-  static Row RowOf(int32_t level) { return ShengWuConfigMgr::Instance().GetShengWuResonanceConfig(level); }
+  static Row RowOf(int32_t level) { return ShengWuTables().GetShengWuResonanceConfig(level); }
   void Refresh();
   void ShowCost();
 
@@ -189,7 +189,7 @@ void ShengWuResonanceUI::Refresh() {
 }
 void ShengWuResonanceUI::ShowCost() {
   Row now = RowOf(Beasts().GetResonanceLv());
-  auto currency = now ? ItemConfigMgr::Instance().GetCurrencyTypeCfg(now->NeedCurrencyType) : nullptr;
+  auto currency = now ? ItemTables().GetCurrencyTypeCfg(now->NeedCurrencyType) : nullptr;
   const bool isThere = currency && RowOf(Beasts().GetResonanceLv() + 1);
   m_cost->Show(isThere);
   m_btnActive->SetActive(isThere);

@@ -153,7 +153,7 @@ void ElementEngraveUI::ShowCosts() {
     if (cost.ItemID != 0) costs.push_back(&cost);
   }
   ShowAll(m_costs, costs, m_tfCosts, m_itemCost, [&](auto& item, auto& cost) {
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(cost->ItemID);
+    auto goods = ItemTables().GetGoodsConfig(cost->ItemID);
     item.Show(static_cast<bool>(goods));
     item.Show({.Item = cost->ItemID, .Needed = cost->ItemCnt});
   });

@@ -20,7 +20,7 @@ void SelectElementEngravePlantUI::Init(int32_t slotId, const KeYinDataMgr::Entry
 // Lists the player's plants of that element, the best first. Plants that are engraved already aren't listed.
 void SelectElementEngravePlantUI::ShowPlants() {
   constexpr size_t kInRow = 4;
-  auto engraving = KeYinConfigMgr::Instance().GetElementEngraveCfgByEngraveID(m_entry->EngraveID);
+  auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(m_entry->EngraveID);
   PlantDataMgr::Plants plants;
   if (engraving && CurPlayer()) {
     plants = CurPlayer()->PlantDataMgr->GetActivePlantDataExcludeIds(static_cast<int32_t>(engraving->MagicType),

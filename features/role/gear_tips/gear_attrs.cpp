@@ -17,12 +17,12 @@ constexpr Color kReached = House::Enough, kNotReached = House::Missing, kNotCoun
 
 void EquipTipsGemItemGroup::Init(uint32_t gemID) {
   constexpr int32_t kEmpty = 21001086, kName = 21001087, kAttr = 21001088;
-  auto stone = gemID != 0 ? ItemConfigMgr::Instance().GetStoneCfg(gemID) : nullptr;
+  auto stone = gemID != 0 ? ItemTables().GetStoneCfg(gemID) : nullptr;
   Show(gemID == 0 || stone);
   m_textAttr->SetText("");
   UISpriteHelper::SetSprite(m_imgGemIcon, "ty_img_xq");
   if (!stone) return m_textGemName->SetText(G::R(kEmpty));
-  if (auto goods = ItemConfigMgr::Instance().GetGoodsConfig(gemID)) {
+  if (auto goods = ItemTables().GetGoodsConfig(gemID)) {
     UISpriteHelper::SetSprite(m_imgGemIcon, goods->IconName_Man);
   }
   m_textGemName->SetText(G::R(kName, stone->Level, stone->StoneTypeName));
@@ -105,8 +105,7 @@ void EquipTipsNormalAttrPage::ShowExtra(const ItemInfo& piece, GearTold told) {
   }
   bool canTell =
       count == 0 && told == GearTold::Piece && piece.EquipCfg() && piece.EquipCfg()->ExtraAttrLibID != 0;
-  const auto* library =
-      canTell ? &ItemConfigMgr::Instance().GetExtraAttrCfgList(piece.EquipCfg()->ExtraAttrLibID) : nullptr;
+  const auto* library = canTell ? &ItemTables().GetExtraAttrCfgList(piece.EquipCfg()->ExtraAttrLibID) : nullptr;
   bool hasHint = library && !library->empty();
   m_textExtraAttrsTips->SetActive(hasHint);
   if (hasHint) m_textExtraAttrsTips->SetText(G::R(kMayGet, library->front()->AttrIdx));

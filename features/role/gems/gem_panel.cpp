@@ -18,13 +18,13 @@
 // --- the five places
 
 void GemEquipInfoItem::Init(int32_t itemId, int32_t orderId, int32_t viewed) {
-  auto gem = ItemConfigMgr::Instance().GetGemBaseConfig(itemId);
+  auto gem = ItemTables().GetGemBaseConfig(itemId);
   OrderId = orderId;
   UISpriteHelper::SetSprite(m_imgBg, gem && gem->GemType == viewed ? "role_img_bkth" : "role_frame_1");
   m_goNoEmpty->SetActive(gem != nullptr);
   m_textEmpty->SetActive(gem == nullptr);
   if (!gem) return;
-  m_textDes->SetText(ItemConfigMgr::Instance().GetGemBaseConfigDesc(static_cast<uint32_t>(itemId)));
+  m_textDes->SetText(ItemTables().GetGemBaseConfigDesc(static_cast<uint32_t>(itemId)));
   UISpriteHelper::SetSprite(m_imgIcon, gem->Icon);
   UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetItemQualityImgName(gem->Quality));
   UISpriteHelper::SetSprite(m_imgKuang, UICommonCfg::GetPlantQualityFrameImgName(gem->Quality, false));
@@ -37,7 +37,7 @@ void GemTipXqPage::Init(int32_t type, int32_t itemId) {
   m_itemId = itemId;
   const EquipData& mine = *CurPlayer()->EquipData;
   const auto set = mine.GetEquipGemByEquip(mine.CurSelectPage(), type);
-  int32_t viewed = ItemConfigMgr::Instance().GetGemBaseConfigSkillType(itemId);
+  int32_t viewed = ItemTables().GetGemBaseConfigSkillType(itemId);
   AdjustIconNum(m_rows, kGemOrders, m_tfGemRoot, m_itemGemXq);
   for (int32_t order = 1; order <= kGemOrders; ++order) {
     GemEquipInfoItem& row = *m_rows[static_cast<size_t>(order - 1)];

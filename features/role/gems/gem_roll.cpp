@@ -31,7 +31,7 @@ void BaoshiXiLianUI::Init(uint32_t itemId, int32_t type, int32_t order) {
 }
 
 void BaoshiXiLianUI::RefreshUI() {
-  auto& tables = ItemConfigMgr::Instance();
+  auto& tables = ItemTables();
   auto gem = tables.GetGemBaseConfig(static_cast<int32_t>(m_itemId));
   if (!CurPlayer() || !gem) return;
   auto roll = tables.GetGemRollConfigByItemId(m_itemId);

@@ -38,7 +38,7 @@ void WeaponUI::ShowSkin(uint32_t skin) {
 
 void WeaponUI::RefreshRedPoint() {
   SkinWindow::RefreshRedPoint();
-  m_pages->SetTabRedNode(kMastery, GunDataMgr::Instance().CheckWeaponMasteryRed());
+  m_pages->SetTabRedNode(kMastery, GunData().CheckWeaponMasteryRed());
 }
 
 void WeaponUI::OnUpGunLevelSucc() {

@@ -60,7 +60,7 @@ void BoxCustomUseUI::Init(const Ref<ItemInfo>& goodsInfo, const Ref<BootyBaseSho
   const auto itemId = static_cast<uint32_t>(showData->ItemId);
   m_canPickTotal = ActorHelper::GetItemCountByItemId(itemId);
   ShowRows({});
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(itemId);
+  const auto goods = ItemTables().GetGoodsConfig(itemId);
   if (!goods) return;
   m_bootyId = static_cast<uint32_t>(goods->Func.ArrFuncParam[0]);
   std::vector<Ref<BootyBaseShowData>> rewards;

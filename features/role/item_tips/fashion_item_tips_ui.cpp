@@ -28,12 +28,12 @@ namespace {
 constexpr auto kWeapon = ResDef::FashionType::GunFashionType;
 
 Ptr<const ResDef::GoodsConfig> GoodsOf(const ItemTipAsk& ask) {
-  return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
+  return ItemTables().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
 }
 
 Ptr<const ResDef::XianFaBaseConfig> SpellOf(int32_t itemId) {
   Ptr<const ResDef::XianFaBaseConfig> spell;
-  for (const auto& row : AoShuCfgMgr::Instance().GetAllAoShuBaseConfig()) {
+  for (const auto& row : AoShuTables().GetAllAoShuBaseConfig()) {
     if (row->ActiveItemID == itemId) spell = row;
   }
   return spell;
@@ -193,17 +193,17 @@ void FashionItemTipsUI::ShowSpell() {
   m_textSkillTitle->SetText(G::R(kSkill));
   m_textAttrName->SetText(G::R(kAttributes));
   m_textFashionName->SetText(spell->Name);
-  if (AoShuDataMgr::Instance().CheckAoShuIsUnLock(id)) {
-    const uint32_t level = AoShuDataMgr::Instance().GetUnLockAoShuEntryLevel(id);
+  if (AoShuData().CheckAoShuIsUnLock(id)) {
+    const uint32_t level = AoShuData().GetUnLockAoShuEntryLevel(id);
     m_textFashionName->SetText(G::R(kNameWithLevel, spell->Name, level));
     return ShowSpellAt(*spell, static_cast<int32_t>(level));
   }
-  const auto& levels = AoShuCfgMgr::Instance().GetAoShuLevelUpCfgs(spell->XianFaID);
+  const auto& levels = AoShuTables().GetAoShuLevelUpCfgs(spell->XianFaID);
   if (!levels.empty()) ShowSpellAt(*spell, levels[0]->Level);
 }
 
 void FashionItemTipsUI::ShowSpellAt(const ResDef::XianFaBaseConfig& spell, int32_t level) {
-  const auto row = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(spell.XianFaID, level);
+  const auto row = AoShuTables().GetAoShuLevelUpCfg(spell.XianFaID, level);
   if (!row) return;
   std::vector<ResDef::ResAttrImpactData> attrs;
   for (const auto& attr : row->ImpactData) {

@@ -31,7 +31,7 @@ void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   const BootyBaseShowData& shown = *ask.Info;
   const bool isBeast = shown.type == BootyItemType::BOOTY_ITEM_TYPE_SHENGWU;
-  m_goodsCfg = isBeast ? nullptr : ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
+  m_goodsCfg = isBeast ? nullptr : ItemTables().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
   m_textName->SetText(shown.ItemName);
   m_textDesc->SetText(shown.Des);
   TipFrame::SetOutlines(shown.Quality, {m_textName, m_textQuaDesc, m_textTypeDesc});
@@ -46,8 +46,7 @@ void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_grant->Grants(shown);
   ShowButtons();
   const auto leave = Delegate<void()>::Of<&UIWindow::Close>(this);
-  const auto beast =
-      isBeast ? ShengWuConfigMgr::Instance().GetBaseConfig(static_cast<uint32_t>(shown.ItemId)) : nullptr;
+  const auto beast = isBeast ? ShengWuTables().GetBaseConfig(static_cast<uint32_t>(shown.ItemId)) : nullptr;
   if (beast) {
     m_ways->ShowWays(List<uint32_t>(std::begin(beast->GetWay), std::end(beast->GetWay)), leave);
   } else {
@@ -95,7 +94,7 @@ bool ItemTipsUI::Jump() {
     return true;
   }
   if (func.FuncValue == GOODS_FUNCTYPE_ACT_ITEM) {
-    const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(m_goodsCfg->JumpWayID);
+    const auto way = ItemTables().GetGetGoodsWayConfig(m_goodsCfg->JumpWayID);
     if (!way) return false;
     if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(static_cast<ResDef::ActivityType>(way->ActivityID))) {
       ItemDecomposeConfirmUI::Ask(m_goodsCfg, m_ask.Goods, ItemDecomposeConfirmUI::kQuestionWhenOver);
@@ -104,7 +103,7 @@ bool ItemTipsUI::Jump() {
     }
   }
   if (func.FuncValue == GOODS_FUNCTYPE_AOSHU &&
-      AoShuDataMgr::Instance().CheckAoShuIsUnLock(static_cast<uint32_t>(func.ArrFuncParam[0]))) {
+      AoShuData().CheckAoShuIsUnLock(static_cast<uint32_t>(func.ArrFuncParam[0]))) {
     BreakDown();
     return true;
   }

@@ -36,13 +36,13 @@ void PlantItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   TipFrame::SetOutlines(shown.Quality, {m_textName, m_textAttrTag});
   m_iconItem->InitItem(ask.Info);
   m_ways->ShowWaysTo(static_cast<uint32_t>(shown.ItemId), Delegate<void()>::Of<&UIWindow::Close>(this));
-  const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
+  const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
   if (!goods) return;
   m_frame->SetQuality(goods->Quality, UICommonCfg::GetItemTipsBgQualityImgName(goods->Quality));
   const int32_t id = goods->Func.ArrFuncParam[0];
   if (goods->Func.FuncValue == GOODS_FUNCTYPE_PET) {
-    if (const auto pet = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(id))) ShowPet(*pet);
-  } else if (const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id)) {
+    if (const auto pet = PetTables().GetPetBaseCfg(static_cast<uint32_t>(id))) ShowPet(*pet);
+  } else if (const auto plant = PlantTables().GetPlantConfig(id)) {
     m_grant->Grants("addplant", id);
     ShowPlant(*plant);
   }
@@ -66,7 +66,7 @@ void PlantItemTipsUI::ShowPlant(const ResDef::PlantConfig& plant) {
   UISpriteHelper::SetSprite(m_imgGrid, plant.BoxShape);
   AudioSys::GameMgr().PlayPlantWordAudio(plant.PlantID);
   const Ref<PlantData> owned = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(plant.PlantID) : nullptr;
-  const auto& skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plant.PlantID);
+  const auto& skills = PlantTables().GetAllUnlockBuildIDFeats(plant.PlantID);
   m_tfSkills->SetActive(!skills.empty());
   ShowAll(m_skillItems, skills, m_tfSkills, m_itemSkill,
           [&](auto& item, auto& skill) { item.Init(owned, skill, false, true); });
@@ -77,12 +77,12 @@ void PlantItemTipsUI::ShowPet(const ResDef::PetBaseConfig& pet) {
   ShowKind(pet, UICommonCfg::GetPlantQualityImgNameJ(pet.Quality));
   m_imgGrid->SetActive(false);
   const Ref<PetData> owned = PetDataMgr::Instance().GetPetData(pet.PetID);
-  const auto& skills = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(pet.PetID);
+  const auto& skills = PetTables().GetPetSkillUnlockCfgs(pet.PetID);
   m_tfSkills->SetActive(!skills.empty());
   ShowAll(m_skillItems, skills, m_tfSkills, m_itemSkill, [&](auto& item, auto& skill) {
     item.InitPetSkill(owned && owned->IsActive, owned ? owned->PetStar : 0, skill, true);
   });
-  if (const auto look = PetConfigMgr::Instance().GetPetShowCfg(pet.PetID)) {
+  if (const auto look = PetTables().GetPetShowCfg(pet.PetID)) {
     ShowFigure(*this, m_actorModel, m_tfModel,
                {.Model = look->ModelID,
                 .Scale = look->ItemShowScale,

@@ -41,7 +41,7 @@ StyleAttrs AttrsOf(const auto& row, const auto& own) {
 
 // The attributes that a frame, bubble or title gives; heads give none.
 StyleAttrs AttrsOfStyle(int32_t func, int32_t id) {
-  HeadConfigMgr& styles = HeadConfigMgr::Instance();
+  HeadConfigMgr& styles = HeadTables();
   if (func == GOODS_FUNCTYPE_HEAD_FRAME) {
     if (const auto row = styles.GetHeadFrameCfg(id)) return AttrsOf(*row, row->ImpactData);
   } else if (func == GOODS_FUNCTYPE_CHAT_FRAME) {
@@ -85,7 +85,7 @@ void StyleTipsUI::OnBag() {
 void StyleTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   const BootyBaseShowData& shown = *ask.Info;
-  m_goodsCfg = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
+  m_goodsCfg = ItemTables().GetGoodsConfig(static_cast<uint32_t>(shown.ItemId));
   m_textName->SetText(shown.ItemName);
   UICommonCfg::SetStyleItemQualityNameColor(m_textName, shown.Quality, true);
   m_textDesc->SetText(shown.Des);
@@ -100,7 +100,7 @@ void StyleTipsUI::ShowItem(const ItemTipAsk& ask) {
 }
 
 void StyleTipsUI::ShowPreview(int32_t styleId) {
-  HeadConfigMgr& styles = HeadConfigMgr::Instance();
+  HeadConfigMgr& styles = HeadTables();
   const int32_t func = m_goodsCfg ? m_goodsCfg->Func.FuncValue : 0;
   const auto frame = func == GOODS_FUNCTYPE_HEAD_FRAME ? styles.GetHeadFrameCfg(styleId) : nullptr;
   const auto bubble = func == GOODS_FUNCTYPE_CHAT_FRAME ? styles.GetChatFrameCfg(styleId) : nullptr;

@@ -60,7 +60,7 @@ void UseGoodsUI::RegisterEvent() { AddUIEvent<&UseGoodsUI::OnContents>(ICommUI_E
 
 void UseGoodsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
-  m_goodsCfg = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
+  m_goodsCfg = ItemTables().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
   ShowButtons();
   ShowInformation();
   AskForContents();

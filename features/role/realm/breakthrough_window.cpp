@@ -17,7 +17,7 @@ void ShowRealmFigure(UIActorWidget& figure, FuncIdDef man, FuncIdDef woman, std:
 
 void JingJieBreakSuccessUI::Init() {
   constexpr int32_t kSound = 259;
-  const JingJieState& now = JingJieSysDataMgr::Instance().JingJieData;
+  const JingJieState& now = JingJieSysData().JingJieData;
   m_oldLv = now.IsAtBreakthrough() ? now.Level : now.Level - 1;  // the new level may have been told already
   ShowRealmFigure(*CreateWidgetByType<UIActorWidget>(m_goModel), FuncIdDef::JingJieNanBreakModelID,
                   FuncIdDef::JingJieNvBreakModelID, Format("idle{0}", std::clamp<int32_t>(now.StateId, 1, 5)));
@@ -35,7 +35,7 @@ void JingJieBreakSuccessUI::ShowChange() {
   CreateUIEffect(kBehind, m_tfEffLvDown);
   CreateUIEffect(kOver, m_tfEffLvUp);
   auto stateOf = [](uint32_t level) {
-    auto row = JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
+    auto row = JingJieTables().GetExpConfigByLevel(level);
     return row ? BeforeAfter::State{row->Name, row->Attr} : BeforeAfter::State{};
   };
   CreateWidget<BeforeAfter>(m_itemChange)->Reveal(stateOf(m_oldLv), stateOf(m_oldLv + 1));

@@ -52,7 +52,7 @@ void JingJieDanYaoItem::Init(Ptr<const ResDef::DanYaoConfig> pill) {
 }
 void JingJieDanYaoItem::ShowLimit(uint32_t eaten) {
   constexpr int32_t kMoreFromLevel = 20600006, kNoMore = 20600007;
-  DanYaoConfigMgr& tables = DanYaoConfigMgr::Instance();
+  DanYaoConfigMgr& tables = DanYaoTables();
   auto limit = tables.GetDanYaoItemLimitCntCfg(m_pill, CurPlayer() ? CurPlayer()->Level() : 0);
   const uint32_t most = limit ? limit->MaxUseCnt : 0;
   m_sliderProgress->SetValue(most != 0 ? static_cast<float>(eaten) / static_cast<float>(most) : 0);
@@ -87,7 +87,7 @@ void JingJieDanYaoPage::Refresh() {
   const auto sums = Pills().GetAttrSums();
   m_goSums->SetActive(!sums.empty());
   ShowAll(m_sums, sums, m_gridSums->GetNode(), m_itemSum, [&](auto& item, auto& sum) { item.UpdateItem(sum); });
-  m_list->ShowAll(DanYaoConfigMgr::Instance().GetDanYaoCfgList(), &JingJieDanYaoItem::Init);
+  m_list->ShowAll(DanYaoTables().GetDanYaoCfgList(), &JingJieDanYaoItem::Init);
   m_tfBreakRed->SetActive(Pills().CheckCanEating());
 }
 void JingJieDanYaoPage::OnClickBreakBtn() {

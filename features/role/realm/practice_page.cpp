@@ -40,7 +40,7 @@ void JingJieStateWidget::RefreshWidget() {
   const JingJieState& now = JingJieSysData().JingJieData;
   Show(now.ExpCfg && now.NextLevel() && !now.IsAtBreakthrough());
   if (!Visible()) return;
-  auto states = JingJieConfigMgr::Instance().GetStateConfigsById(now.JingJieID, kStates);
+  auto states = JingJieTables().GetStateConfigsById(now.JingJieID, kStates);
   AdjustIconNum(m_states, kStates, m_go, m_itemState);
   for (size_t i = 0; i < kStates; ++i) {
     m_states[i]->Show(static_cast<bool>(states[i]));

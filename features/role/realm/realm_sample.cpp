@@ -27,7 +27,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        if (!Give(player)) return false;
        QexUtil::ExcuteGM("practise 10");
-       const auto& realm = JingJieSysDataMgr::Instance().JingJieData;
+       const auto& realm = JingJieSysData().JingJieData;
        return player.Until([&] { return realm.Level > 1 || realm.Exp > 0; }) && Open(player, kPractice);
      }},
     {"JingJieUI/pills",

@@ -21,13 +21,12 @@ bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_JINGJIE); }
 bool BuysItems(Walker& player) {
   const std::string shop = "ShopBuyGoodsUI/m_rectContainer/";
   return player.Tap(shop + "m_goCount/More") && player.Tap(shop + "m_goBtn/m_btnConfirm") &&
-         player.TapBeside("GetRewardUI") &&
-         player.Until([] { return JingJieSysDataMgr::Instance().HasBreakthroughItems(); });
+         player.TapBeside("GetRewardUI") && player.Until([] { return JingJieSysData().HasBreakthroughItems(); });
 }
 // The player practises ten steps at a time, up to the end of the realm. The first breakthrough fails; for the next
 // one he buys what it takes.
 bool Practises(Walker& player) {
-  const JingJieState& realm = JingJieSysDataMgr::Instance().JingJieData;
+  const JingJieState& realm = JingJieSysData().JingJieData;
   const std::string page = kWindow + "Case/m_tfPageRoot/JingJieXiuLianPage/";
   // The button takes no second tap at once.
   auto breakThrough = [&] {

@@ -178,7 +178,7 @@ void JingJieUI::OnRealm() {
   RefreshSoon<&JingJieUI::RefreshRed>();
   int64_t gain = int64_t{Realm().Exp} - m_lastExp;
   for (uint32_t level = m_lastLevel; level < Realm().Level; ++level) {
-    auto row = JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
+    auto row = JingJieTables().GetExpConfigByLevel(level);
     gain += row ? row->UpNeed : 0;
   }
   const bool isHigher = Realm().Level >= m_lastLevel;

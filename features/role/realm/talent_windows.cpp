@@ -69,7 +69,7 @@ void TalentLevelUpTipsUI::Show(const Row& talent, uint32_t id, uint32_t active, 
 }
 
 void TalentLevelUpTipsUI::ShowCost() {
-  const auto item = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_itemID));
+  const auto item = ItemTables().GetGoodsConfig(static_cast<uint32_t>(m_itemID));
   if (item) UISpriteHelper::SetSprite(m_imgItem, item->IconName_Man);
   const int32_t owned = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(m_itemID));
   m_textItem->SetText(G::R(owned >= m_itemNeedNum ? 21001214 : 21001215, owned, m_itemNeedNum));
@@ -102,7 +102,7 @@ void TalentAttributeInfoUI::OnCreate() {
   ShowAll(m_itemList, sums, m_tfAttrList, m_itemAttr, [&](auto& row, auto& sum) { row.Show(SumRow(sum)); });
 
   std::vector<std::string> skills;
-  for (auto talent : TalentConfigMgr::Instance().SpecialTalents()) {
+  for (auto talent : TalentTables().SpecialTalents()) {
     const bool isActive = Talents().isUnLockedSpecialTalent(talent->SPTalentID);
     if (isActive && talent->AssociateSkillID != 0) skills.push_back(talent->DescTextID);
   }

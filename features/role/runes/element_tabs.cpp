@@ -23,7 +23,7 @@ const ElementLook* LookOf(uint32_t magicType) {
 
 void RuneElementTabs::Init(Delegate<void(uint32_t)> onPick) {
   m_onPick = std::move(onPick);
-  auto pages = FuWenConfigMgr::Instance().GetPageShowConfigList();
+  auto pages = FuWenTables().GetPageShowConfigList();
   auto place = [](auto page) { return (LookOf(page->MagicType) - kLooks + 1) % (std::ssize(kLooks) + 1); };
   std::stable_sort(pages.begin(), pages.end(), [&](auto a, auto b) { return place(a) < place(b); });
   ShowAll(m_tabs, pages, m_go, Handle<Node>(m_itemTab), [&](SwitchTabItem& tab, auto& each) {

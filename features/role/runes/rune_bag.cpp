@@ -163,7 +163,7 @@ void FuWenEquipSolutionWidget::RegisterEvent() {
 void FuWenEquipSolutionWidget::Init(const ShowFuWenBagParam& param) {
   m_param = param;
   Show(true);
-  auto slot = param.Scene != FuWenBagScene::Bag ? FuWenConfigMgr::Instance().GetSlotConfig(param.SlotID) : nullptr;
+  auto slot = param.Scene != FuWenBagScene::Bag ? FuWenTables().GetSlotConfig(param.SlotID) : nullptr;
   const bool isOneKind = slot && (slot->FuWenType == 1 || slot->FuWenType == 2);
   m_runes->ShowRunes(param.MagicType, isOneKind ? static_cast<FuWenTypeTab>(slot->FuWenType) : FuWenTypeTab::All,
                      param.Scene != FuWenBagScene::Bag);
@@ -204,7 +204,7 @@ void FuWenEquipSolutionWidget::OnBag() {
 // The slot may have got its rune, though the server's answer is late.
 void FuWenEquipSolutionWidget::OnSlots() {
   if (m_param.Scene == FuWenBagScene::Bag) return;
-  const auto slot = FuWenDataMgr::Instance().GetSlotEntry(m_param.SlotID);
+  const auto slot = FuWenData().GetSlotEntry(m_param.SlotID);
   if ((slot ? slot->FuWenID : 0) != m_param.FuWenID) CloseBag();
 }
 

@@ -129,8 +129,7 @@ void FuWenResonanceUI::ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> ro
 
 void FuWenResonanceUI::RefreshCost() {
   auto now = FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel());
-  auto currency =
-      now ? ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<int32_t>(now->CostMoneyType)) : nullptr;
+  auto currency = now ? ItemTables().GetCurrencyTypeCfg(static_cast<int32_t>(now->CostMoneyType)) : nullptr;
   m_goCost->SetActive(currency && CurPlayer() && FuWenTables().GetResonanceCfg(FuWenData().ResonanceLevel() + 1));
   if (!m_goCost->ActiveSelf()) return;
   UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);

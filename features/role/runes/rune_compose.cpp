@@ -55,10 +55,10 @@ void FuWenOneClickComUI::MakeChoice() {
   ComposeChoice::Offer offer;
   offer.Columns = 5;
   offer.ItemType = BootyItemType::BOOTY_ITEM_TYPE_FU_WEN;
-  for (auto page : FuWenConfigMgr::Instance().GetPageShowConfigList()) {
+  for (auto page : FuWenTables().GetPageShowConfigList()) {
     offer.Kinds.push_back({static_cast<int32_t>(page->MagicType), page->TabName});
   }
-  for (auto reroll : FuWenConfigMgr::Instance().GetXiLianConfigList()) {
+  for (auto reroll : FuWenTables().GetXiLianConfigList()) {
     auto quality = static_cast<int32_t>(reroll->Quality);
     if (!offer.Levels.Contains(quality)) offer.Levels.push_back(quality);
   }

@@ -168,8 +168,7 @@ List<RunePortion> ComposedOf(const List<RunePortion>& picked, int32_t need) {
       if (next->Quality != rune->Quality || next->MagicType != rune->MagicType) break;
       count += picked[i].Count;
     }
-    auto result =
-        FuWenConfigMgr::Instance().GetComposeShowCfg(rune->MagicType, rune->FuWenType, rune->Quality + 1);
+    auto result = FuWenTables().GetComposeShowCfg(rune->MagicType, rune->FuWenType, rune->Quality + 1);
     if (result) made.push_back({result->FuWenID, count / static_cast<uint32_t>(need)});
   }
   std::stable_sort(made.begin(), made.end(), &StandsBefore);

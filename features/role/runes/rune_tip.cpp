@@ -29,7 +29,7 @@ constexpr auto kRune = BootyItemType::BOOTY_ITEM_TYPE_FU_WEN;
 
 Ptr<const ResDef::FuWenXiLianConfig> RerollOf(uint32_t id) {
   RuneCfg rune = FuWenTables().GetFuWenBaseCfg(id);
-  return rune ? FuWenConfigMgr::Instance().GetXiLianCfg(rune->FuWenType, rune->Quality) : nullptr;
+  return rune ? FuWenTables().GetXiLianCfg(rune->FuWenType, rune->Quality) : nullptr;
 }
 
 // The rune that a reroll has offered for one in the bag; 0: none.
@@ -109,7 +109,7 @@ void FuWenTipWidget::OnClickReBuildBtn() {
     FuWenNetMgr::Instance().FuWenXiLianDetialReq(CurPlayer()->roleid, m_ask.Info->ItemGID());
     return OnLeave();
   }
-  auto slot = m_scene == SlotEquiped ? FuWenDataMgr::Instance().GetSlotEntry(m_ask.SlotID) : nullptr;
+  auto slot = m_scene == SlotEquiped ? FuWenData().GetSlotEntry(m_ask.SlotID) : nullptr;
   if (!slot) return;
   const FuWenXiLian::Rune rune{{0, slot->SlotID}, slot->FuWenID, slot->XiLianFuWenID};
   OnLeave();
@@ -149,7 +149,7 @@ void FuWenDetailTipsUI::OnUnload() {
 // The rune may have been taken out, though the server's answer is late.
 void FuWenDetailTipsUI::OnSlots() {
   if (m_ask.Scene != SlotEquiped) return;
-  const auto slot = FuWenDataMgr::Instance().GetSlotEntry(m_ask.SlotID);
+  const auto slot = FuWenData().GetSlotEntry(m_ask.SlotID);
   if (!slot || slot->FuWenID != m_ask.FuWenID) Close();
 }
 void ShowRuneTip(const FuWenTipAsk& ask) {
@@ -222,7 +222,7 @@ void FuWenXiLian::OnOffer(int32_t rune) {
   ShowOffer(static_cast<uint32_t>(rune));
 }
 void FuWenXiLian::OnSlots() {
-  const auto slot = IsInBag() ? nullptr : FuWenDataMgr::Instance().GetSlotEntry(m_rune.Place.SlotID);
+  const auto slot = IsInBag() ? nullptr : FuWenData().GetSlotEntry(m_rune.Place.SlotID);
   if (!slot) return;
   slot->FuWenID == m_rune.FuWenID ? ShowOffer(slot->XiLianFuWenID) : Close();
 }

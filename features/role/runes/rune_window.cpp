@@ -101,7 +101,7 @@ void FuWenSlotItem::ShowChange(uint32_t before) {
 // Adds an effect in the colour of the rune's quality; the highest quality has none.
 void FuWenSlotItem::AddEffect(int32_t pathText, uint32_t rune, Handle<Node> place, float scale) {
   constexpr int32_t kColours = 20754008, kLast = 6;
-  auto row = FuWenConfigMgr::Instance().GetFuWenBaseCfg(rune);
+  auto row = FuWenTables().GetFuWenBaseCfg(rune);
   std::string colour = row && row->Quality <= kLast ? G::R(kColours + row->Quality) : "";
   if (colour.empty()) return;
   Handle<UIEffectGo> effect = CreateUIEffect(G::R(pathText, colour, m_slot->EffIndex), place);
@@ -120,7 +120,7 @@ void FuWenSlotItem::OnUpdate() {
 void FuWenSlotItem::OnTap(Handle<FuWenSlotItem>) {
   FuWenDataMgr::Lock lock = FuWenDataMgr::LockOf(*m_slot);
   if (lock.IsLocked) {
-    auto chapter = lock.IsChapterLock ? LevelCfgMgr::Instance().GetChapterCfg(m_slot->ChapterLimit) : nullptr;
+    auto chapter = lock.IsChapterLock ? LevelTables().GetChapterCfg(m_slot->ChapterLimit) : nullptr;
     if (chapter) return ShowTip(21001113, chapter->ChapterGroupID, chapter->ChapterNum, chapter->Name);
     if (lock.IsLevelLimit && !lock.IsChapterLock) ShowTip(21001115);
   } else if (m_rune != 0) {
@@ -195,10 +195,10 @@ void FuWenUI::OnAsked(const std::vector<int32_t>& numbers) {
 void FuWenUI::RefreshPage(uint32_t page, bool fromSvr) {
   m_curPage = page;
   m_tabs->Select(page);
-  auto row = FuWenConfigMgr::Instance().GetFuWenPageShowCfg(page);
+  auto row = FuWenTables().GetFuWenPageShowCfg(page);
   if (!row) return;
   UISpriteHelper::SetSprite(m_imgBg, row->PageBg);
-  const auto& slots = FuWenConfigMgr::Instance().GetSlotConfigList(page);
+  const auto& slots = FuWenTables().GetSlotConfigList(page);
   ShowAll(m_slots, slots, m_tfSlotParent, m_itemFuWenSlot,
           [&](auto& item, auto& slot) { item.Init(slot, fromSvr); });
   RefreshRed();
@@ -216,7 +216,7 @@ void FuWenUI::RefreshRed() {
 void FuWenUI::OnClickOneKeyEquipBtn() {
   if (!CurPlayer()) return;
   List<RuneSlot> slots;
-  for (Slot slot : FuWenConfigMgr::Instance().GetSlotConfigList(m_curPage)) {
+  for (Slot slot : FuWenTables().GetSlotConfigList(m_curPage)) {
     Ref<net::CSFuWenSlotEntry> entry = FuWenData().GetSlotEntry(slot->SlotID);
     slots.push_back({slot->SlotID, slot->FuWenType, FuWenDataMgr::IsLock(slot), entry ? entry->FuWenID : 0});
   }

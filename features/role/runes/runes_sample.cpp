@@ -18,7 +18,7 @@ Ref<ItemInfo> Own(uint32_t rune) { return CurPlayer()->EquipData->GetFuWenItem(r
 
 // The player has runes of several qualities, three of them set.
 bool HasRunes(SamplePlayer& player) {
-  if (FuWenDataMgr::Instance().GetSlotEntry(kCore)) return true;
+  if (FuWenData().GetSlotEntry(kCore)) return true;
   for (const char* gift : {"addrune 2 7", "addrune 4 3", "addrune 5 2", "additem 3041 40", "addmoney 2 5000"}) {
     QexUtil::ExcuteGM(gift);
   }
@@ -26,7 +26,7 @@ bool HasRunes(SamplePlayer& player) {
   const FuWenNetMgr::Inlay inlays[] = {
       {Own(6445)->ItemGID(), kFirst}, {Own(6414)->ItemGID(), kSecond}, {Own(6435)->ItemGID(), kCore}};
   FuWenNetMgr::Instance().FuWenInlayOneKeyReq(inlays);
-  return player.Until([] { return static_cast<bool>(FuWenDataMgr::Instance().GetSlotEntry(kCore)); });
+  return player.Until([] { return static_cast<bool>(FuWenData().GetSlotEntry(kCore)); });
 }
 template <int32_t Page>
 bool ShowPage(SamplePlayer& player) {

@@ -191,7 +191,7 @@ TEST_F(RunesWindowTest, TheBackKeyClosesTheTicksBeforeTheirWindow) {
 TEST_F(RunesWindowTest, AttributesAreSummedByReceiverAndEffectsByGroup) {
   RowList<ResDef::FuWenBaseConfig> runes;
   for (uint32_t id : {kPlain1, kPlain2, kPlain3, kOther1, kEffect, kEffect}) {
-    runes.push_back(FuWenConfigMgr::Instance().GetFuWenBaseCfg(id));
+    runes.push_back(FuWenTables().GetFuWenBaseCfg(id));
   }
   std::string text;
   RuneSums sums = SumOfRunes(runes);

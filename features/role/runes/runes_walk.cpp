@@ -19,7 +19,7 @@ constexpr int32_t kFirst = 11, kCore = 16, kSunflower = 101;
 // The path of a slot's node. Slots count from 0, in the order of the tables.
 std::string PathOfSlot(int32_t index) { return kWindow + Format("m_tfSlotParent/m_itemFuWenSlot[{0}]", index); }
 uint32_t RuneIn(int32_t slot) {
-  auto entry = FuWenDataMgr::Instance().GetSlotEntry(slot);
+  auto entry = FuWenData().GetSlotEntry(slot);
   return entry ? entry->FuWenID : 0;
 }
 float AttackOfSunflower() {
@@ -57,7 +57,7 @@ bool Reroll(Walker& player) {
   QexUtil::ExcuteGM("additem 3041 40");
   return player.Until([] { return CurPlayer()->GetItemCountByItemId(3041) > 0; }) && player.Tap(PathOfSlot(2)) &&
          player.TapText("FuWenDetailTipsUI", "洗炼") && player.Tap("FuWenXiLian/Panel/Buttons/m_btnXiLian") &&
-         player.Until([] { return FuWenDataMgr::Instance().GetSlotEntry(13)->XiLianFuWenID != 0; }) &&
+         player.Until([] { return FuWenData().GetSlotEntry(13)->XiLianFuWenID != 0; }) &&
          player.Tap("FuWenXiLian/Panel/Buttons/m_btnTiHuan") &&
          player.Until([] { return !Walker::IsOpen("FuWenXiLian"); });
 }
@@ -68,7 +68,7 @@ bool LookAround(Walker& player) {
          player.TapText("FuWenUI", "图鉴") && player.TapText("FuWenTuJianUI", "雷") &&
          player.Tap("FuWenTuJianUI/Panel/m_btnClose") && player.TapText("FuWenUI", "共鸣") &&
          player.TapText("FuWenResonanceUI", "激活") &&
-         player.Until([] { return FuWenDataMgr::Instance().ResonanceLevel() == 1; }) &&
+         player.Until([] { return FuWenData().ResonanceLevel() == 1; }) &&
          player.Tap("FuWenResonanceUI/Panel/m_btnClose");
 }
 
@@ -94,6 +94,6 @@ bool Walk_runes(Walker& player) {
   if (!FillSlots(player) || !Reroll(player)) return false;
   if (!LookAround(player) || !Compose(player)) return false;
   player.Say("The sunflower's attack is {0} with runes of level {1}.", AttackOfSunflower(),
-             FuWenDataMgr::Instance().FuWenTotalLevel());
+             FuWenData().FuWenTotalLevel());
   return player.Tap(kWindow + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }

@@ -121,7 +121,7 @@ void PersonSettingUI::ShowPersonInfo() {
   m_textLv->SetText(G::R(kLevel, me.Level()));
   m_textID->SetText(std::to_string(me.roleid));
   UICommonCfg::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(ToInt(me.BodyType)));
-  const auto& league = LeagueDataMgr::Instance().LeagueBaseData();
+  const auto& league = LeagueData().LeagueBaseData();
   m_textLeagueInfo->SetText(league ? G::R(kLeague, league->LeagueName) : G::R(kNoLeague));
   m_likes->Init(static_cast<uint32_t>(me.LikeCnt));
 
@@ -134,7 +134,7 @@ void PersonSettingUI::ShowPersonInfo() {
   using ResDef::ChapterType, ResDef::LevelDifficultType;
   constexpr auto kNormal = static_cast<LevelDifficultType>(1);
   const int32_t chapter = ActorHelper::GetCurUnlockChapterID(kNormal, static_cast<ChapterType>(1), 0);
-  if (const auto row = LevelCfgMgr::Instance().GetChapterCfg(chapter))
+  if (const auto row = LevelTables().GetChapterCfg(chapter))
     m_textChpInfo->SetText(G::R(kChapter, row->ChapterGroupID, row->ChapterNum, row->Name,
                                 ActorHelper::GetMaxPassStage(chapter, kNormal)));
 }

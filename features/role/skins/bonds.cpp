@@ -29,8 +29,8 @@ Color ColorOf(bool isEnough) { return isEnough ? House::Enough : House::Missing;
 struct Bond {
   explicit Bond(uint32_t id) : Id(id) {
     const uint32_t level = Skins().GetFashionYuanFenLv(static_cast<int32_t>(id));
-    Now = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level);
-    Next = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1);
+    Now = ItemTables().GetFashionYuanfenConfig(id, level);
+    Next = ItemTables().GetFashionYuanfenConfig(id, level + 1);
     if (!Wanted()) return;
     for (const ResDef::FashionYuanfenDemandInfo& demand : Wanted()->UpNeedDemand) {
       Ref<FashionInfo> skin = demand.FashionID != 0 ? Skins().GetFashionInfoByID(demand.FashionID) : nullptr;
@@ -147,7 +147,7 @@ struct FashionYuanFenListItem
 // Bonds whose skins are there come first; those at the highest level last.
 List<uint32_t> BondsInOrder() {
   std::vector<std::tuple<bool, bool, uint32_t, uint32_t>> ranked;
-  for (uint32_t id : ItemConfigMgr::Instance().GetYuanFenIDList()) {
+  for (uint32_t id : ItemTables().GetYuanFenIDList()) {
     BondRow next = Bond(id).Next;
     ranked.push_back({!Bond::Skins().CheckYuanFenElemRed(id), !next, next ? next->SortID : 0, id});
   }

@@ -53,7 +53,7 @@ struct FashionUIController : IUiController {
   }
   void ShowFashionActiveUI(uint32_t id) {
     using enum ResDef::FashionType;
-    Ptr<const ResDef::FashionConfig> row = FashionConfigMgr::Instance().GetFashionConfig(id);
+    Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(id);
     const auto type = row ? static_cast<ResDef::FashionType>(row->FashionType) : ResDef::FashionType{};
     if (type == ClothFashionType || type == GunFashionType) {
       FashionActiveUI::Celebrate([id](FashionActiveUI& window) { window.Init(id); });

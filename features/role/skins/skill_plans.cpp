@@ -21,7 +21,7 @@ using Skin = Ref<FashionInfo>;
 
 namespace {
 const RowList<ResDef::FashionSlotConfig>& PlacesOf(const SkinSlot& slot) {
-  return FashionConfigMgr::Instance().GetSubSlotCfgListBySlotID(slot.Id, slot.Type);
+  return FashionTables().GetSubSlotCfgListBySlotID(slot.Id, slot.Type);
 }
 bool IsOpen(const ResDef::FashionSlotConfig& place) {
   return static_cast<int64_t>(CurPlayer()->Level()) >= place.UnlockParam;
@@ -141,7 +141,7 @@ void SlotOverviewItem::Select(int32_t) const {
 }
 
 void SlotOverviewSkillWidget::InitWidget(FashionType type, uint32_t planID) {
-  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(type);
+  const List<int32_t> slots = FashionTables().GetSlotIDListByFashionType(type);
   ShowAll(m_slots, slots, m_tfSlotContent, m_itemSlot, [&](auto& item, auto& slot) {
     item.InitItem({type, planID, slot});
   });
@@ -240,7 +240,7 @@ void FashionSkillPage::ShowPlans() {
   });
 }
 void FashionSkillPage::ShowSlots() {
-  const List<int32_t> slots = FashionConfigMgr::Instance().GetSlotIDListByFashionType(m_slot.Type);
+  const List<int32_t> slots = FashionTables().GetSlotIDListByFashionType(m_slot.Type);
   ShowAll(m_slots, slots, m_tfSlotPosRoot, m_itemSlot, [&](auto& item, auto& slot) {
     item.SetValue({m_slot.Type, m_slot.Plan, slot}, true);
     item.SetSelectState(m_slot.Id);

@@ -199,7 +199,7 @@ void SkinPage::ShowCost() {
 void SkinPage::ShowVideo() {
   const FashionConfigData& rows = m_selected->FashionCfgData;
   auto goods = rows.FashionConfig && rows.FashionConfig->ActiveItemID != 0
-                   ? ItemConfigMgr::Instance().GetGoodsConfig(rows.FashionConfig->ActiveItemID)
+                   ? ItemTables().GetGoodsConfig(rows.FashionConfig->ActiveItemID)
                    : nullptr;
   if (!goods || rows.StarList.empty()) return m_video->InitVideoPath("", {});
   const ResDef::FashionUpStarConfig& last = *rows.StarList.back();

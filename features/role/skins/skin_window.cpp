@@ -57,7 +57,7 @@ void SkinWindow::RefreshRedPoint() {
   const PlayerFashionData& skins = *CurPlayer()->FashionData;
   const List<uint32_t>& fresh = skins.NewUnlockFashionIdList;
   const bool hasNewSkill = std::any_of(fresh.begin(), fresh.end(), [](uint32_t id) {
-    const auto& stars = FashionConfigMgr::Instance().GetFashionUpStarConfigList(id);
+    const auto& stars = FashionTables().GetFashionUpStarConfigList(id);
     return !stars.empty() && stars[0]->BuildID != 0;
   });
   m_pages->SetTabRedNode(m_skinTab, skins.CheckSkinPageRedPoint(Type()));

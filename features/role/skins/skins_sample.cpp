@@ -29,8 +29,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) { return player.Show<FashionActiveUI>([](auto& window) { window.Init(kWand); }); }},
     {"FashionActiveUI/spell",
      [](SamplePlayer& player) {
-       return player.Show<FashionActiveUI>(
-           [](auto& window) { window.Init(AoShuCfgMgr::Instance().GetAoShuBaseConfig(1)); });
+       return player.Show<FashionActiveUI>([](auto& window) { window.Init(AoShuTables().GetAoShuBaseConfig(1)); });
      }},
     {"FashionStarUpSuccessUI",
      [](SamplePlayer& player) {

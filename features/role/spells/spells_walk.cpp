@@ -11,7 +11,7 @@ constexpr int32_t kNoItems = 20010151;
 
 // The player learns a spell, takes it along, and raises another one until its pages are used up.
 bool Walk_spells(Walker& player) {
-  AoShuDataMgr& spells = AoShuDataMgr::Instance();
+  AoShuDataMgr& spells = AoShuData();
   AoShuNetMgr& server = AoShuNetMgr::Instance();
   if (!spells.CheckAoShuIsEmbattle(kRain) || !spells.CheckHasCanUnLockAoShu()) return false;
   const int32_t pages = CurPlayer()->GetItemCountByItemId(kFrostPage);

@@ -77,7 +77,7 @@ void BianShenCollectAwardPage::BindMemberProperty() {
   m_steps = CreateWidget<BoxStrip>(m_itemSteps);
   m_steps->OnClaim = Delegate<void(int32_t)>::Of<&BianShenCollectAwardPage::OnClaim>(this);
   constexpr int32_t kNames[] = {20400011, 20400012, 20400013};
-  List<uint32_t> types = BianShenConfigMgr::Instance().GetAllBianShenCollectType();
+  List<uint32_t> types = BianShenTables().GetAllBianShenCollectType();
   AdjustIconNum(m_tabs, types.Count(), m_tfTabContent, Handle<Node>(m_itemTab));
   for (size_t i = 0; i < m_tabs.size(); ++i) {
     m_tabs[i]->UpdateTabName(G::R(kNames[std::min(i, std::size(kNames) - 1)]), false);
@@ -108,7 +108,7 @@ ptrdiff_t BianShenCollectAwardPage::FirstAhead() const {
 void BianShenCollectAwardPage::Refresh() {
   if (!CurPlayer()) return;
   uint32_t stars = CurPlayer()->BianShenData->GetCollectStarLevel(m_collection);
-  m_rows = BianShenConfigMgr::Instance().GetBianShenCollectConfigList(m_collection);
+  m_rows = BianShenTables().GetBianShenCollectConfigList(m_collection);
   std::vector<BoxBar::Box> boxes;
   for (const auto& row : m_rows) {
     BoxBar::State state = BoxBar::StateOf(stars >= row->NeedStarNum, IsTaken(*row));

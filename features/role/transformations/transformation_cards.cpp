@@ -39,7 +39,7 @@ void BianShenModelItem::Show(size_t place, const Ref<BianShenInfo>& info) {
   m_textNumber->SetText(Format("{0}", place + 1));
   auto row = info ? info->GetBianShenBaseConfig() : nullptr;
   if (!row) {
-    auto slot = BianShenConfigMgr::Instance().GetBianShenFightConfig(static_cast<uint32_t>(place) + 1);
+    auto slot = BianShenTables().GetBianShenFightConfig(static_cast<uint32_t>(place) + 1);
     uint32_t level = slot ? slot->PlayerLevel : 0;
     return RefreshEmpty(!slot || !CurPlayer() || CurPlayer()->Level() < level, level);
   }
@@ -62,7 +62,7 @@ void BianShenModelItem::RefreshEmpty(bool isLock, uint32_t level) {
 
 void ShowBianShenSkills(UIWindowBase& owner, std::vector<Handle<SkillItem>>& items, Handle<Node> row,
                         Item<SkillItemView> cell, uint32_t type, uint32_t level) {
-  const auto& skills = BianShenConfigMgr::Instance().GetSkillConfigList(type);
+  const auto& skills = BianShenTables().GetSkillConfigList(type);
   owner.ShowAll(items, skills, row, cell, [&](auto& item, auto& each) {
     const ResDef::BianShenSkillConfig& skill = *each;
     bool isUnlocked = level >= skill.NeedBianShenLv;

@@ -21,7 +21,7 @@ void AdCardPage::RegisterEvent() {
   AddUIEvent<&AdCardPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void AdCardPage::OnCreate() {
-  if (!ShopDataMgr::Instance().GetGoodInfo(Card().ShopId())) ShopNetMgr::Instance().QueryGoodsInfoReq();
+  if (!ShopData().GetGoodInfo(Card().ShopId())) ShopNetMgr::Instance().QueryGoodsInfoReq();
   Refresh();
 }
 void AdCardPage::Refresh() {

@@ -62,7 +62,7 @@ const ActivityTab kTabs[] = {
            return MiniGameLib::IsMiniGame() &&
                   IsOffered(FuncType::FUNC_TYPE_WX_LAXING, ActivityType::ACTIVITY_TYPE_KZP_INVITE);
          },
-     .IsRed = [] { return WelfareDataMgr::Instance().IsShowRedNode(); }},
+     .IsRed = [] { return WelfareData().IsShowRedNode(); }},
 };
 // The tabs of a scene. In a battle there is only the card that spares adverts.
 std::span<const ActivityTab> TabsOf(SuperWelfareUIScene scene) {
@@ -96,7 +96,7 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
     if (!m_tabs) return;
     m_tabs->RefreshRed();
     // The tab of the month cards has a red point only for news that come while the player looks on.
-    const bool hasNews = m_cardsHaveChanged && MonthlyCardDataMgr::Instance().CheckHaveRed();
+    const bool hasNews = m_cardsHaveChanged && MonthlyCards().CheckHaveRed();
     m_tabs->SetTabRedNode(IdOf(SuperWelfarePageType::MonthlyCard), hasNews);
   }
   void OnPass(ActivityType activity) {
@@ -144,8 +144,7 @@ void InGame_benefits() {
       kButton,
       [] {
         return (IsOffered(FuncType::FUNC_TYPE_GROW_FUND, kFund) && PassRed(kFund)) ||
-               (IsOffered(FuncType::FUNC_TYPE_MONTHLY_CARD, kCards) &&
-                MonthlyCardDataMgr::Instance().CheckHaveRed());
+               (IsOffered(FuncType::FUNC_TYPE_MONTHLY_CARD, kCards) && MonthlyCards().CheckHaveRed());
       },
       ImonthlyCard_Event::OnMonthlyDataChange, IWelfareUI_Event::UpdateTiLiZhanLingData,
       IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);

@@ -39,8 +39,8 @@ TEST_F(BenefitPages, ACardIsClaimedOnceADay) {
   config->CardCnt = cards->MonthCardCnt = 1;
   config->CardList[0]->Type = cards->MonthCardList[0]->Type = 1;
   cards->MonthCardList[0]->EndTime = kNow + 60;
-  MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardCfg(config);
-  MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardData(cards);
+  MonthlyCards().OnNotifyMonthlyCardCfg(config);
+  MonthlyCards().OnNotifyMonthlyCardData(cards);
   const Handle<MonthlyCardItemWidget> card = Window->CreateWidgetByType<MonthlyCardItemWidget>();
   card->ShowCard(net::MonthlyCardType::Normal);
   EXPECT_FALSE(card->m_btnBuy->GetNode()->ActiveSelf());
@@ -48,7 +48,7 @@ TEST_F(BenefitPages, ACardIsClaimedOnceADay) {
   EXPECT_EQ(Server.Last<net::CSRecvMonthCardAwardReq>()->Type, 1u);
 
   cards->MonthCardList[0]->RecvTime = kNow;
-  MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardData(cards);
+  MonthlyCards().OnNotifyMonthlyCardData(cards);
   const size_t sent = Server.Sent.size();
   card->OnClickClaimBtn();
   EXPECT_EQ(Server.Sent.size(), sent);
@@ -63,13 +63,13 @@ TEST_F(BenefitPages, AtMidnightACardCanBeClaimedAgain) {
   config->CardList[0]->Type = cards->MonthCardList[0]->Type = 1;
   cards->MonthCardList[0]->EndTime = kMidnight + kDay;
   cards->MonthCardList[0]->RecvTime = kNow;
-  MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardCfg(config);
+  MonthlyCards().OnNotifyMonthlyCardCfg(config);
   const Handle<MonthlyCardPage> page = Window->CreateWidgetByType<MonthlyCardPage>();
   const Text& claim = *page->m_itemNormal->FindBelow("m_textClaim")->Get<Text>();
   for (uint32_t now : {kMidnight - 1, kMidnight}) {
     TimeUtil::SetServerTime(now, 0);
-    if (now < kMidnight) MonthlyCardDataMgr::Instance().OnNotifyMonthlyCardData(cards);
-    MonthlyCardDataMgr::Instance().OnUpdate();
+    if (now < kMidnight) MonthlyCards().OnNotifyMonthlyCardData(cards);
+    MonthlyCards().OnUpdate();
     Run(0.1f);
     EXPECT_EQ(claim.GetText(), G::R(now < kMidnight ? 20110004 : 20260004));
   }
@@ -93,8 +93,8 @@ TEST_F(BenefitPages, FriendsWhoCameFillTheBarAndOpenBoxes) {
   data->Progress = 15;
   data->ProgressAwardDataCnt = 1;
   data->ProgressAwardDataList[0] = 5;
-  WelfareDataMgr::Instance().SetWechatInviteCfg(config);
-  WelfareDataMgr::Instance().SetWechatInviteData(data);
+  WelfareData().SetWechatInviteCfg(config);
+  WelfareData().SetWechatInviteData(data);
   const Handle<WXLaXinPage> page = Window->CreateWidgetByType<WXLaXinPage>();
   const Node &bar = *page->m_go->FindBelow("m_sliderValue"), &place = *page->m_go->FindBelow("m_tfBoxes");
   EXPECT_FLOAT_EQ(bar.Get<Slider>()->Part() * bar.Size().x / place.Size().x, 2.5f / 4);

@@ -12,7 +12,7 @@
 
 namespace {
 constexpr uint32_t kNormal = 1;
-const MonthlyCardDataMgr& Cards() { return MonthlyCardDataMgr::Instance(); }
+const MonthlyCardDataMgr& Cards() { return MonthlyCards(); }
 const std::string kWindow = "SuperWelfareMainUI/m_rectContent/";
 const std::string kPages = kWindow + "m_tfPageRoot/";
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }

@@ -115,8 +115,8 @@ void SerialGiftItem::OnClickGetAwardBtn() {
       [[fallthrough]];
     case CHAIN_GIFT_BUY_TYPE_FREE: return SerialGiftNetMgr::Instance().BuyChainGiftReq(m_gift->SortID);
     case CHAIN_GIFT_BUY_TYPE_AD:
-      return AdDataMgr::Instance().ReqADSaveParam(ResDef::AdType::AD_TYPE_CHAIN_GIFT,
-                                                  {Chain().ActivityType, static_cast<int32_t>(m_gift->SortID)});
+      return AdData().ReqADSaveParam(ResDef::AdType::AD_TYPE_CHAIN_GIFT,
+                                     {Chain().ActivityType, static_cast<int32_t>(m_gift->SortID)});
   }
 }
 

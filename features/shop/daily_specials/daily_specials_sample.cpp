@@ -8,7 +8,7 @@
 
 static bool Show(SamplePlayer& player, DailySpecialsActType page) {
   QexUtil::ExcuteGM("charge 31");
-  if (!player.Until([] { return WelfareDataMgr::Instance().CurCumuMoneyNum > 0; })) return false;
+  if (!player.Until([] { return WelfareData().CurCumuMoneyNum > 0; })) return false;
   GameEvent::Get<IWelfareUI>().ShowDailySpecialsMainUI(page, 0);
   return true;
 }

@@ -48,15 +48,14 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
       break;
     case DailyTehuiShopType::DT_SHOP_TYPE_AD:
       offer.How = GiftOffer::Advert;
-      tile.OnBuy = Delegate<void()>::Fn(&tile, [id = pack->ShopID] {
-        AdDataMgr::Instance().ReqADSaveParam(ResDef::AdType::AD_TYPE_DAILY_TEHUI_AD, {id});
-      });
+      tile.OnBuy = Delegate<void()>::Fn(
+          &tile, [id = pack->ShopID] { AdData().ReqADSaveParam(ResDef::AdType::AD_TYPE_DAILY_TEHUI_AD, {id}); });
       break;
     case DailyTehuiShopType::DT_SHOP_TYPE_NORMAL:
     case DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN:
       offer.How = GiftOffer::Money;
       offer.PayId = static_cast<uint32_t>(pack->ShopID);
-      const auto goods = ShopDataMgr::Instance().GetGoodInfo(offer.PayId);
+      const auto goods = ShopData().GetGoodInfo(offer.PayId);
       offer.Title = goods ? goods->Name : "";
       break;
   }
@@ -90,7 +89,7 @@ void DailyTeHuiPage::OnCreate() {
 
 void DailyTeHuiPage::Refresh() {
   List<WelfareDataMgr::Pack> packs = WelfareData().DailyTeHuiActCfgList;
-  const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
+  const bool hasAdverts = AdData().CheckADIsOpen();
   std::erase_if(packs, [hasAdverts](auto& pack) {
     const auto type = static_cast<DailyTehuiShopType>(pack->ShopType);
     return type == DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN ||
@@ -104,7 +103,7 @@ void DailyTeHuiPage::Refresh() {
 
 void DailyTeHuiPage::ShowBuyAll() {
   const auto pack = WelfareData().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
-  const auto goods = pack ? ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(pack->ShopID)) : nullptr;
+  const auto goods = pack ? ShopData().GetGoodInfo(static_cast<uint32_t>(pack->ShopID)) : nullptr;
   m_btnBuyAll->SetActive(static_cast<bool>(pack));
   m_textPriceAll->SetText(goods ? Charge::PriceOf(goods->GoodsID) : "");
   ShowHostCoins(m_btnBuyAll->GetNode(), UICommonCfg::GetDZTeHuiBuyAllBtnName());

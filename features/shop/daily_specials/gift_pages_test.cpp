@@ -48,7 +48,7 @@ TEST_F(GiftPages, ChargesWithoutAnEndAreOver) {
   const auto page = Mgr().ShowWindow<PackWindow>()->CreateWidgetByType<DailyLianXuChargePage>();
   const Handle<Text> left = page->m_go->FindBelow("m_textTimeLeft")->Get<Text>();
   EXPECT_EQ(left->GetText(), G::R(kIsOver));
-  WelfareDataMgr::Instance().LianxuKJEndTime = 1'000'600;
+  WelfareData().LianxuKJEndTime = 1'000'600;
   Run(0.1f);
   EXPECT_NE(left->GetText(), G::R(kIsOver)) << "the next week";
 }
@@ -65,8 +65,8 @@ TEST_F(GiftPages, WhoComesLateSeesTheDayThatHeHasntMissed) {
     entry.DayIdx = charges->DailyKJRecordList[charges->DailyKJRecordCnt++]->Day = day;
     entry.BootyAwardList->AwardItemCnt = 1;
   }
-  WelfareDataMgr::Instance().UpdateLianXuChargeCfg(days);
-  WelfareDataMgr::Instance().UpdateLianXuChargeData(charges);
+  WelfareData().UpdateLianXuChargeCfg(days);
+  WelfareData().UpdateLianXuChargeData(charges);
   const Handle<GiftWindow> window = Mgr().ShowWindow<GiftWindow>();
   const auto page = window->CreateWidgetByType<DailyLianXuChargePage>(window->m_go->FindBelow("Place"));
   const auto& list = *page->m_go->FindBelow("m_scrollDays")->Get<LoopListView>();
@@ -83,7 +83,7 @@ TEST_F(GiftPages, WhatWasInASoldOutPackIsMarked) {
     pack.ShopID = pack.LimitCnt = limit;
     pack.BootyAwardList->AwardItemCnt = 1;
   }
-  WelfareDataMgr::Instance().NotifyDailyTeHuiActCfg(packs);
+  WelfareData().NotifyDailyTeHuiActCfg(packs);
   Handle<DailyTeHuiPage> page = Mgr().ShowWindow<PackWindow>()->CreateWidgetByType<DailyTeHuiPage>();
   Run(0.1f);
   std::string marks;

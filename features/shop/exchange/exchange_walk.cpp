@@ -17,7 +17,7 @@ bool Walk_exchange(Walker& player) {
   if (!player.TapText(ask, "+3") || !player.Tap(ask + "/m_rectContainer/m_goBtn/m_btnConfirm") ||
       !player.TapBeside("GetRewardUI"))
     return false;
-  if (!player.Until([] { return WelfareDataMgr::Instance().GetGiftExchangeCountByDangwei(kRow) == kTimes; })) {
+  if (!player.Until([] { return WelfareData().GetGiftExchangeCountByDangwei(kRow) == kTimes; })) {
     return false;
   }
   if (ActorHelper::GetItemCountByItemId(kTicket) != before + static_cast<int32_t>(kTimes)) return false;

@@ -126,10 +126,10 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
 
   // Shows the video of the plant whose pieces the item brings, or of what else the item can do.
   void ShowVideoOf(int32_t itemId) {
-    const auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(itemId));
+    const auto goods = ItemTables().GetGoodsConfig(static_cast<uint32_t>(itemId));
     if (!goods) return;
     const auto plant = static_cast<int32_t>(goods->Func.ArrFuncParam[0]);
-    if (PlantConfigMgr::Instance().GetPlantConfig(plant)) {
+    if (PlantTables().GetPlantConfig(plant)) {
       m_video->InitPlantID(plant);
     } else {
       m_video->InitGoodsID(itemId, SkillOfSkin(goods->ActiveFashionID));
@@ -139,7 +139,7 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
 
   // The skill that the skin has with all its stars.
   static List<int32_t> SkillOfSkin(uint32_t skin) {
-    const auto& stars = FashionConfigMgr::Instance().GetFashionUpStarConfigList(skin);
+    const auto& stars = FashionTables().GetFashionUpStarConfigList(skin);
     if (stars.Count() == 0) return {};
     const ResDef::FashionUpStarConfig& last = *stars[static_cast<size_t>(stars.Count() - 1)];
     const uint32_t skill = last.ExcBuildID != 0 ? last.ExcBuildID : last.BuildID;

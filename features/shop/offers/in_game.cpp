@@ -26,7 +26,7 @@ using ResDef::FuncType;
 namespace {
 bool HasFirstCharge() {
   return IsOffered(FuncType::FUNC_TYPE_FIRST_KJ, ActivityType::ACTIVITY_TYPE_FIRST_KJ) &&
-         FirstChargeDataMgr::Instance().HaveDrawFirCharge();
+         FirstChargeOffer().HaveDrawFirCharge();
 }
 
 // The button shows the highest tier that still has a reward for the player.
@@ -46,7 +46,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   bool IsShown() override { return HasFirstCharge(); }
   void InitIcon(bool isNativeSize) override {
     MainLevelPageBtnBase::InitIcon(isNativeSize);
-    FirstChargeDataMgr& tiers = FirstChargeDataMgr::Instance();
+    FirstChargeDataMgr& tiers = FirstChargeOffer();
     const auto tier = tiers.GetChargeData(tiers.GetFirstChargeMaxDangwei());
     if (!tier || !tier->Cfg) return;
     const bool isStill = tier->Cfg->EntryIconIsModel == 0;
@@ -59,7 +59,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   }
   void OnClick() override {
     constexpr uint32_t kFirstTier = 1;
-    WelfareDataMgr::Instance().SetWelfareClick(WelfareClickType::FIRST_KJ);
+    WelfareData().SetWelfareClick(WelfareClickType::FIRST_KJ);
     GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(kFirstTier);
   }
 
@@ -91,9 +91,7 @@ struct MainLvPageTargetGiftBtn : MainLevelPageBtnBase {
     AddUIEvent<&MainLvPageTargetGiftBtn::Refresh>(IWelfareUI_Event::TargetGiftDataChange);
     AddUIEvent<&MainLvPageTargetGiftBtn::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
   }
-  bool IsShown() override {
-    return static_cast<bool>(WelfareDataMgr::Instance().GetLastestValidTargetGiftUIEntry());
-  }
+  bool IsShown() override { return static_cast<bool>(WelfareData().GetLastestValidTargetGiftUIEntry()); }
   void OnClick() override { GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(0, false); }
   void RefreshFestivalIcon() override { Refresh(); }
   void EndTimeShow() override { Refresh(); }
@@ -101,7 +99,7 @@ struct MainLvPageTargetGiftBtn : MainLevelPageBtnBase {
  private:
   void Refresh() {
     CheckFuncOpen();
-    const auto gift = WelfareDataMgr::Instance().GetLastestValidTargetGiftUIEntry();
+    const auto gift = WelfareData().GetLastestValidTargetGiftUIEntry();
     if (!gift) return StopTimer();
     const auto look = ShopConfigMgr::Instance().GetTargetGiftShowLogicConfig(gift->Type);
     SetIcon(look->GroupIcon);
@@ -123,7 +121,7 @@ struct OffersController : IUiController {
   }
   void ShowTargetGift(uint32_t giftId, bool isAuto) {
     constexpr auto kAfterLoss = static_cast<uint32_t>(net::TargetGiftType::TARGET_GIFT_TYPE_LOSE_CHAPTER);
-    WelfareDataMgr& gifts = WelfareDataMgr::Instance();
+    WelfareDataMgr& gifts = WelfareData();
     const auto newest = gifts.GetLastestValidTargetGiftUIEntryList(!isAuto);
     const auto gift = giftId != 0 ? gifts.GetTargetGiftEntry(giftId) : newest.empty() ? nullptr : newest.front();
     const auto show = [=](auto window) { window->Init(giftId, isAuto); };
@@ -141,6 +139,6 @@ void InGame_offers() {
               IWelfareUI_Event::RefreshFirstCharge);
   AddMainButton<MainLvPageTargetGiftBtn>(FuncType::FUNC_TYPE_TARGET_GIFT, {MainButtonPlace::MiddleLeft, 60});
   AddRedPoint(
-      FuncType::FUNC_TYPE_TARGET_GIFT, [] { return WelfareDataMgr::Instance().CheckTargetGiftRedPoint(); },
+      FuncType::FUNC_TYPE_TARGET_GIFT, [] { return WelfareData().CheckTargetGiftRedPoint(); },
       IWelfareUI_Event::TargetGiftDataChange, IWelfareUI_Event::OnCloseTargetGiftUI);
 }

@@ -13,7 +13,7 @@
 
 static bool ShowFirstCharge(SamplePlayer& player, uint32_t tier) {
   QexUtil::ExcuteGM("charge 31");
-  if (!player.Until([] { return FirstChargeDataMgr::Instance().CheckAllRedPoint(); })) return false;
+  if (!player.Until([] { return FirstChargeOffer().CheckAllRedPoint(); })) return false;
   GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(tier);
   return true;
 }

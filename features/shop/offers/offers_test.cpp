@@ -49,7 +49,7 @@ struct Offers : TestUI {
     Server.Receive(gifts);
   }
   Handle<TargetGiftUI> PopUp() {
-    const auto gift = WelfareDataMgr::Instance().TryDequeueToBeShowTargetGiftEntry();
+    const auto gift = WelfareData().TryDequeueToBeShowTargetGiftEntry();
     Mgr().ShowWindowAsync<TargetGiftUI>([&](Handle<TargetGiftUI> window) { window->Init(gift->GiftID, true); });
     return Mgr().GetWindow<TargetGiftUI>();
   }

@@ -19,7 +19,7 @@ bool ChargesForTheFirstTime(Walker& player) {
   QexUtil::ExcuteGM("reach 1");
   constexpr float kAllFunctions = 90;  // one after another says that it is new
   if (!player.Until([] { return Walker::IsOpen("FirstChargeUI"); }, kAllFunctions)) return false;
-  const auto tier = [] { return FirstChargeDataMgr::Instance().GetChargeData(1); };
+  const auto tier = [] { return FirstChargeOffer().GetChargeData(1); };
   if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnPay")) return false;
   if (!player.Until([&] { return tier()->IsActivate(); })) return false;
   if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnClaim") ||
@@ -33,7 +33,7 @@ bool ChargesForTheFirstTime(Walker& player) {
 
 // Gifts pop up one after another; those that the player doesn't buy stay behind their button.
 bool BuysAGift(Walker& player) {
-  const auto& gifts = WelfareDataMgr::Instance();
+  const auto& gifts = WelfareData();
   QexUtil::ExcuteGM("reach 2");
   if (!player.Tap("TargetGiftUI/Content/Panel/m_btnBuy") || !player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([&] { return !gifts.CheckTargetGiftValid(1) && gifts.CheckTargetGiftValid(2); })) return false;

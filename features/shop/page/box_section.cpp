@@ -89,7 +89,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   m_textRewardDes->SetText(record->EnsureCnt >= 1 ? Format(box->EnsureDesc, record->EnsureCnt) : "");
 
   const auto advert = static_cast<ResDef::AdType>(box->AdTypeID);
-  const bool hasAdvert = AdDataMgr::Instance().IsCanWatchAD(advert);
+  const bool hasAdvert = AdData().IsCanWatchAD(advert);
   const BoxPrice one(*box, false), ten(*box, true);
   m_btnAD->SetActive(hasAdvert);
   m_btnDrawTen->SetActive(IsThere(ten));
@@ -146,7 +146,7 @@ void ShopBoxNormalItem::OnClickADBtn() {
   const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);
   if (!box || !CurPlayer()) return;
   if (CurPlayer()->EquipData->CheckBagIsFull(1)) return ShowTip(21001074);
-  AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(box->AdTypeID));
+  AdData().ShowAd(static_cast<ResDef::AdType>(box->AdTypeID));
 }
 void ShopBoxNormalItem::OnClickCostItemBtn() {
   const Box box = DrawCardData().GetDrawCardPoolCfgEntry(m_boxId);

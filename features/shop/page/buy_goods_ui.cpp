@@ -20,7 +20,7 @@ using ResDef::CurrencyType;
 namespace {
 // Currencies lie in the purse.
 uint32_t OwnedOf(uint32_t itemId) {
-  const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(itemId);
+  const auto currency = ItemTables().GetCurrencyTypeCfgByItemId(itemId);
   const int32_t items = ActorHelper::GetItemCountByItemId(itemId);
   const bool isMoney = items < 1 && currency && CurPlayer();
   return isMoney ? CurPlayer()->GetMoney(static_cast<CurrencyType>(currency->CurrencyType))

@@ -75,7 +75,7 @@ void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
 
 void CommQuickBuyUI::ShowGoods() {
   m_tiles.Show(*this, GoodsOffers(m_shopType, 0), m_gridGoods->GetNode(), m_itemGoods);
-  const auto shop = ShopDataMgr::Instance().GetShopItemDataByShoptype(m_shopType);
+  const auto shop = ShopData().GetShopItemDataByShoptype(m_shopType);
   Countdown::Show(m_textTopTime, shop ? shop->RefreshTime : 0, [](int32_t left) {
     constexpr int32_t kIn = 20190029, kSoon = 21001254;
     return left > 0 ? G::R(kIn, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType))
@@ -85,7 +85,7 @@ void CommQuickBuyUI::ShowGoods() {
 
 // Shows how much the player has gained today, and when the coins of the endless mode begin anew.
 void CommQuickBuyUI::ShowLimit() {
-  const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(m_currencyType));
+  const auto currency = ItemTables().GetCurrencyTypeCfg(static_cast<uint32_t>(m_currencyType));
   const int32_t limit = LimitOf(m_currencyType);
   const int32_t reset = m_shopType == kTeamHell ? EmTeamworkDataMgr::Instance().Data().ResetCurrencyTime : 0;
   m_goLimitCurrey->SetActive(m_showsLimit && currency && CurPlayer() && (limit != 0 || reset != 0));

@@ -24,7 +24,7 @@ using ResDef::CurrencyType;
 namespace {
 // Offers to buy the item at once. False when it isn't sold like that.
 bool OfferOnTheSpot(uint32_t itemId, const Delegate<void()>& onClose) {
-  const auto item = ShopDataMgr::Instance().GetQuickBuyItemData(itemId);
+  const auto item = ShopData().GetQuickBuyItemData(itemId);
   if (!item) return false;
   const net::CSQuickBuyConfigEntry& offer = *item->Offer;
   const auto buy = [itemId, type = static_cast<CurrencyType>(offer.CurrencyType),
@@ -83,7 +83,7 @@ void InGame_shop() {
   RegisterLeagueWindows<LeagueShop>();
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_SHOP,
-      [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },
+      [] { return DrawCardData().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },
       IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IShopLogicEvent_Event::OnShopDataChange);
   Features().QuickBuyItem = [](uint32_t itemId, const Delegate<void()>& onClose) {
     return OfferOnTheSpot(itemId, onClose);

@@ -35,14 +35,14 @@ void RefreshShop::Init(int32_t shopType, uint32_t adType) {
 }
 
 void RefreshShop::Refresh() {
-  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const AdDataMgr& adverts = AdData();
   const auto advert = static_cast<ResDef::AdType>(m_adType);
   const int32_t left = adverts.GetAdCanWatchNum(advert);
   m_btnAdvert->SetActive(m_adType != 0 && adverts.CheckADIsOpen());
   m_textAdvert->SetText(G::R(21001250, left, adverts.GetAdMaxWatchNum(advert)));
   UISpriteHelper::SetGray(m_btnAdvert->GetNode(), left == 0);
 
-  const auto price = ShopDataMgr::Instance().GetRefreshItemNum(m_shopType);
+  const auto price = ShopData().GetRefreshItemNum(m_shopType);
   m_btnPay->SetActive(static_cast<bool>(price));
   m_textCount->SetText(price ? G::R(21001251, price->Count) : "");
   if (!price) return;
@@ -56,7 +56,7 @@ void RefreshShop::Refresh() {
 }
 
 void RefreshShop::AfterQuestion(const std::string& price, const std::string& icon, Delegate<void()> refresh) {
-  if (!ShopDataMgr::Instance().CheckShopHasFreeGoods(m_shopType)) return refresh();
+  if (!ShopData().CheckShopHasFreeGoods(m_shopType)) return refresh();
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = G::R(texts::kNotice);
   question->m_content = G::R(20190030);
@@ -69,13 +69,12 @@ void RefreshShop::AfterQuestion(const std::string& price, const std::string& ico
 
 void RefreshShop::OnClickAdvertBtn() {
   const auto advert = static_cast<ResDef::AdType>(m_adType);
-  if (!AdDataMgr::Instance().IsHasWatchNum(advert)) return ShowTip(21001249);
-  AfterQuestion(G::R(texts::kOk), "glyph_play",
-                Delegate<void()>::Fn(this, [advert] { AdDataMgr::Instance().ShowAd(advert); }));
+  if (!AdData().IsHasWatchNum(advert)) return ShowTip(21001249);
+  AfterQuestion(G::R(texts::kOk), "glyph_play", Delegate<void()>::Fn(this, [advert] { AdData().ShowAd(advert); }));
 }
 
 void RefreshShop::OnClickPayBtn() {
-  const auto price = ShopDataMgr::Instance().GetRefreshItemNum(m_shopType);
+  const auto price = ShopData().GetRefreshItemNum(m_shopType);
   if (!price) return ShowTip(21170048);
   if (price->Count == 0) return ShowTip(21001248);
   const bool isFree = price->NextMoney == 0;
@@ -85,7 +84,7 @@ void RefreshShop::OnClickPayBtn() {
       Delegate<void()>::Of<&RefreshShop::Pay>(this));
 }
 void RefreshShop::Pay() {
-  const auto price = ShopDataMgr::Instance().GetRefreshItemNum(m_shopType);
+  const auto price = ShopData().GetRefreshItemNum(m_shopType);
   const bool canPay = price && ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price->NextMoneyType),
                                                                 price->NextMoney, true);
   if (!canPay) return;

@@ -59,7 +59,7 @@ std::string WhyLocked(const net::CSOneShopNotBuyItemData& needs) {
   const auto level = static_cast<int32_t>(CurPlayer() ? CurPlayer()->Level() : 1);
   if (needs.RequiredLevel > level) return G::R(21108040, needs.RequiredLevel);
   if (needs.RequiredChapterGroup > 0) {
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(needs.RequiredChapterGroup);
+    const auto chapter = LevelTables().GetChapterCfg(needs.RequiredChapterGroup);
     const int32_t newest = ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
                                                               ResDef::ChapterType::CHAPTER_TYPE_NORMAL, 0);
     if (chapter && newest < needs.RequiredChapterGroup) {
@@ -67,7 +67,7 @@ std::string WhyLocked(const net::CSOneShopNotBuyItemData& needs) {
     }
   }
   if (needs.RequiredCreateRoleDays >= 1) return G::R(21108042, needs.RequiredCreateRoleDays);
-  if (needs.RequiredFarmLevel > HomeDataMgr::Instance().FarmLevel) return G::R(21108043, needs.RequiredFarmLevel);
+  if (needs.RequiredFarmLevel > HomeData().FarmLevel) return G::R(21108043, needs.RequiredFarmLevel);
   return G::R(21108044);
 }
 std::string LockOf(const net::CSGetShopItemRes& shop, uint32_t shopId) {
@@ -153,7 +153,7 @@ ShopOffer OfferOf(const ResDef::ShopGoldConfig& row, const net::CsGoldShopItemDa
   ShopOffer offer;
   offer.What.Shown = Money(BootyItemType::BOOTY_ITEM_TYPE_GOLD, row.Icon, row.ShopCurrencyNum);
   offer.What.Title = row.Name;
-  if (isFirst && AdDataMgr::Instance().IsCanWatchAD(AdType::AD_TYPE_GOLD)) {
+  if (isFirst && AdData().IsCanWatchAD(AdType::AD_TYPE_GOLD)) {
     offer.What.How = GiftOffer::Advert;
     offer.What.PayId = static_cast<uint32_t>(AdType::AD_TYPE_GOLD);
     offer.What.Badge = Format("{0}{1}", G::R(kExtra), kAdvertBonus);

@@ -57,7 +57,7 @@ void ShopGroupGoodsUI::RegisterEvent() {
 }
 void ShopGroupGoodsUI::UpdateUI() {
   ShowOffers(GoodsOffers(kDailyGoods, static_cast<uint32_t>(ResDef::AdType::AD_TYPE_FIRST_SHOP)));
-  const auto shop = ShopDataMgr::Instance().GetShopItemDataByShoptype(kDailyGoods);
+  const auto shop = ShopData().GetShopItemDataByShoptype(kDailyGoods);
   if (!shop) return;
   constexpr int32_t kIn = 21001253, kSoon = 21001254;
   m_textTime->SetActive(true);

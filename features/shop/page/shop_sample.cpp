@@ -20,13 +20,13 @@ constexpr int32_t kFirstBox = 71;
 
 bool Shop(SamplePlayer& player, int32_t section) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_SHOP)) return false;
-  if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(1) != nullptr; })) return false;
+  if (!player.Until([] { return ShopData().GetShopItemDataByShoptype(1) != nullptr; })) return false;
   GameEvent::Get<IShopLogicEvent>().JumpSubShop(static_cast<ShopSubPageType>(section));
   return true;
 }
 bool Bosses(SamplePlayer& player) {
   QexUtil::ExcuteGM("addmoney 9 300");
-  if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(15) != nullptr; })) return false;
+  if (!player.Until([] { return ShopData().GetShopItemDataByShoptype(15) != nullptr; })) return false;
   return static_cast<bool>(OpenWindow("CommQuickBuyUI", {15, 24, 0, 1}));
 }
 

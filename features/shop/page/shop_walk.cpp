@@ -84,8 +84,7 @@ bool BuysSavedStamina(Walker& player) {
 bool Walk_shop(Walker& player) {
   QexUtil::ExcuteGM("addmoney 3 600");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_SHOP)) return false;
-  if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(kDaily) != nullptr; }))
-    return false;
+  if (!player.Until([] { return ShopData().GetShopItemDataByShoptype(kDaily) != nullptr; })) return false;
   // A box is free once a day.
   if (!player.TapText("GameMainUI", "免费") || !player.TapBeside("GetRewardUI")) return false;
   return BuysGoods(player) && BuysGold(player) && BuysStamina(player) && BuysSavedStamina(player) &&

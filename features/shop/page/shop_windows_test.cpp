@@ -97,7 +97,7 @@ TEST_F(ShopWindows, GoodsStandByWhatTheyBringButInTheLeagueAsItsServerSays) {
       item.BootyID = booty;
       item.SortID = place;
     }
-    ShopDataMgr::Instance().UpdateShopItemData(shop);
+    ShopData().UpdateShopItemData(shop);
     std::string places;
     for (const ShopOffer& offer : GoodsOffers(shopType, 0)) places += NumberText(offer.Place);
     return places;
@@ -127,7 +127,7 @@ TEST_F(ShopWindows, BringOtherGoodsOnceForTwoQuickTaps) {
     auto refreshes = MakeRef<net::CSShopRefreshItemNumNotify>();
     refreshes->ShopType = 15;
     refreshes->Count = count;
-    ShopDataMgr::Instance().ShopRefreshItemNumNotify(refreshes);
+    ShopData().ShopRefreshItemNumNotify(refreshes);
   };
   tellLeft(3);
   const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {15, 20, 0, 1});
@@ -154,7 +154,7 @@ TEST_F(ShopWindows, OfferDiamondsAboveTheWindowThatNeedsThem) {
 }
 
 static Handle<ShopGroupTargetGiftUI> ShowTargetGifts(const Ref<net::CSNotifyTargetGiftData>& gifts) {
-  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  WelfareData().UpdateTargetGiftData(gifts);
   const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
   const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
   section->UpdateUI();
@@ -176,7 +176,7 @@ TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   EXPECT_EQ(price.GetText(), "");
   auto goods = MakeRef<net::CSQueryGoodsInfoRes>();
   goods->GoodsList[goods->GoodsCount++]->GoodsID = kPack;
-  ShopDataMgr::Instance().UpdateGoodsInfo(goods);
+  ShopData().UpdateGoodsInfo(goods);
   EXPECT_NE(price.GetText(), "");
 
   const Handle<Button> buy = section->m_tfFoot->FindBelow("m_btnBuy")->Get<Button>();
@@ -210,7 +210,7 @@ TEST_F(ShopWindows, DontSellTheNextGiftAtOnce) {
   const ScriptedConnection server;
   Pointer::Tap(buy);
   gifts->TargetGiftList[1]->BuyTime = 1000;  // the newest comes first
-  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  WelfareData().UpdateTargetGiftData(gifts);
   section->UpdateUI();
   EXPECT_TRUE(takesNoTapAfter(0.7f));
   EXPECT_FALSE(takesNoTapAfter(0.7f));
@@ -235,7 +235,7 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   shop->NotBuyShopItemCount = 1;
   shop->NotBuyShopItemList[0]->ShopID = 0;
   shop->NotBuyShopItemList[0]->RequiredLevel = 9;
-  ShopDataMgr::Instance().UpdateShopItemData(shop);
+  ShopData().UpdateShopItemData(shop);
   const ShopOffers offers = GoodsOffers(1, 6);
   ASSERT_EQ(offers.size(), 4u);
   EXPECT_EQ(offers[0].What.Locked, "id:21108040");
@@ -252,7 +252,7 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
 TEST_F(ShopWindows, TheFirstGoldOfADayTellsWhatIsBetter) {
   auto gold = MakeRef<net::CSNotifyGoldShopData>();
   gold->ShopItemList[gold->ShopItemCount++]->GoldID = 1;
-  ShopDataMgr::Instance().HandShopGoldDatas(*gold);
+  ShopData().HandShopGoldDatas(*gold);
   for (const auto& [area, discount] : {std::pair{LocalAreaType::US, 8.0f}, {LocalAreaType::CN, 7.0f}}) {
     BaseConfigInfo::LocalAreaType = area;
     const ShopOffers offers = GoldOffers();
@@ -282,7 +282,7 @@ TEST_F(ShopWindows, SellSeveralGoodsOfTheFarmAtOnce) {
     item.limitCnt = 5;
     item.BuyCount = bought;
   }
-  ShopDataMgr::Instance().UpdateShopItemData(shop);
+  ShopData().UpdateShopItemData(shop);
   const ShopOffers offers = GoodsOffers(10, 0);
   offers[0].Buy();
   EXPECT_EQ(lastCount(), 1);  // only one is left

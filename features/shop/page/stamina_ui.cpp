@@ -84,7 +84,7 @@ void BuyPowerUI::BuyForDiamonds() {
 }
 
 void BuyPowerUI::ShowAdvert() {
-  const AdDataMgr& adverts = AdDataMgr::Instance();
+  const AdDataMgr& adverts = AdData();
   m_advert->UIWindowBase::Show(adverts.IsCanWatchAD(AdType::AD_TYPE_STMA));
   // After the day's last advert the other offer moves to the middle, perhaps under his finger.
   UISys::Mgr().SetPaid(m_diamonds->m_btnBuy->GetNode(), !m_advert->Visible());
@@ -93,8 +93,8 @@ void BuyPowerUI::ShowAdvert() {
                  G::R(texts::kFree));
 }
 void BuyPowerUI::WatchAdvert() {
-  if (!AdDataMgr::Instance().IsHasWatchNum(AdType::AD_TYPE_STMA)) return ShowTip(20230007);
-  AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_STMA);
+  if (!AdData().IsHasWatchNum(AdType::AD_TYPE_STMA)) return ShowTip(20230007);
+  AdData().ShowAd(AdType::AD_TYPE_STMA);
 }
 
 void BuyPowerUI::ShowSaved() { m_textSaved->SetText(G::R(21001237, Station().SaveCnt, Station().MaxSaveCnt)); }

@@ -36,7 +36,7 @@ void ShopGroupTargetGiftUI::UpdateUI() {
     m_tfFoot->SetActive(true);
     m_gifts = CreateWidgetByType<ShopTargetGifts>(m_tfFoot);
   }
-  auto gifts = WelfareDataMgr::Instance().GetTargetGiftEntryListByType(kOfTheShop);
+  auto gifts = WelfareData().GetTargetGiftEntryListByType(kOfTheShop);
   std::sort(gifts.begin(), gifts.end(), [](const auto& a, const auto& b) { return a->GiftID < b->GiftID; });
   Show(m_gifts->SetGifts(std::move(gifts)));
 }
@@ -58,7 +58,7 @@ bool ShopTargetGifts::SetGifts(List<Gift> gifts) {
 }
 bool ShopTargetGifts::IsValid(int32_t index) const {
   return index >= 0 && index < m_gifts.Count() &&
-         WelfareDataMgr::Instance().CheckTargetGiftValidForShop(m_gifts[static_cast<size_t>(index)]->GiftID);
+         WelfareData().CheckTargetGiftValidForShop(m_gifts[static_cast<size_t>(index)]->GiftID);
 }
 bool ShopTargetGifts::HasValid(int32_t first, int32_t end) const {
   for (int32_t i = first; i < end; ++i) {
@@ -108,7 +108,7 @@ void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
     ShowHostCoins(m_btnBuy->GetNode(), UICommonCfg::GetDZComC2BtnName());
     return m_textPrice->SetText(Charge::PriceOf(gift.GoodID));
   }
-  if (auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(gift.CurrencyType)) {
+  if (auto currency = ItemTables().GetCurrencyTypeCfg(gift.CurrencyType)) {
     UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);
     m_textCurrency->SetText(Format("x{0}", gift.CurrencyCount));
   }

@@ -16,7 +16,7 @@
 
 using enum net::FestivalZhanLingLevelAwardType;
 
-static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
+static const HolidayActDataMgr& Pass() { return HolidayActData(); }
 
 // --- a level
 

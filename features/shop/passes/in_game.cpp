@@ -140,7 +140,7 @@ struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UI
 void TeamZhanLingTaskUI::Refresh() {
   constexpr uint32_t kEachWeek = 2;
   constexpr int32_t kTasksOfWeek = 21010000, kTasks = 21010001;
-  const UpPoolDataMgr& data = UpPoolDataMgr::Instance();
+  const UpPoolDataMgr& data = UpPoolData();
   List<Task> tasks = data.GetTaskStandardCfgsByType(kTeamTasks);
   const auto place = [&](const Task& task) {
     const auto state = data.GetTaskStandardData(kTeamTasks, task->TaskID);
@@ -162,7 +162,7 @@ void TeamZhanLingTaskUI::ShowRow(ClaimRow& row, const Task& task) {
     UIJumpMgr::Instance().JumpUI(way);
     UISys::Mgr().CloseWindow("TeamElementZhanLingMainUI");
   });
-  ShowTask(row, *task, UpPoolDataMgr::Instance().GetTaskStandardData(kTeamTasks, task->TaskID));
+  ShowTask(row, *task, UpPoolData().GetTaskStandardData(kTeamTasks, task->TaskID));
 }
 void TeamZhanLingTaskUI::ShowHead() {
   const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(kTeamPass);

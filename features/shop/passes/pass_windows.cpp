@@ -43,7 +43,7 @@ void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
 
 std::string FarmPrivilegeOf(ZhanLingType column) {
   using enum ResDef::HomeConstantType;
-  HomeConfigMgr& farm = HomeConfigMgr::Instance();
+  HomeConfigMgr& farm = HomeTables();
   const float group = FarmConstant(column == ZHANLING_TYPE_STAR ? FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID
                                                                 : FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID);
   const auto privileges = farm.GetHomePrivilegeGroupConfig(ToInt32(group));

@@ -56,7 +56,7 @@ bool RaisesTheTeamPass(Walker& player) {
   player.Say("The team pass has three levels more.");
 
   QexUtil::ExcuteGM("finishstage");
-  const auto& tasks = UpPoolDataMgr::Instance();
+  const auto& tasks = UpPoolData();
   if (!player.Until([&] { return pass.ReachLv() == 10; })) return false;
   if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") || !player.TapText("TeamZhanLingTaskUI", "领取") ||
       !player.TapBeside("GetRewardUI") || !player.Until([&] {

@@ -81,9 +81,8 @@ void ChatItem::ShowSpeaker() {
                           : SetPlayerNameFormat(speaker.RoleName, speaker.WorldID));
   m_textName->Tint = kName;
   if (speaker.IsBuyYueKa == 1) UICommonCfg::SetRoleNameTXZColor(m_textName, true);
-  const auto title = m_chatData->IsPrivate() || speaker.TitleID == 0
-                         ? nullptr
-                         : HeadConfigMgr::Instance().GetTitleFrameCfg(speaker.TitleID);
+  const auto title =
+      m_chatData->IsPrivate() || speaker.TitleID == 0 ? nullptr : HeadTables().GetTitleFrameCfg(speaker.TitleID);
   m_imgTitle->SetActive(title != nullptr);
   if (!title) return;
   UISpriteHelper::SetSprite(m_imgTitle, title->TitleIcon);
@@ -93,7 +92,7 @@ void ChatItem::ShowSpeaker() {
 
 // The common bubble has a picture for each side of the chat.
 void ChatItem::ShowBubble() {
-  HeadConfigMgr& frames = HeadConfigMgr::Instance();
+  HeadConfigMgr& frames = HeadTables();
   const int32_t worn = m_chatData->Speaker->ChatFrame;
   auto frame = worn != 0 ? frames.GetChatFrameCfg(worn) : nullptr;
   const bool isPlain = !frame || frame->ActiveType == 0;
@@ -153,7 +152,7 @@ void ChatItem::ShowRecruit() {
   const bool isExpired = m_chatData->IsCurTeamCardInvalid();
   const Look& look = isExpired ? kExpired : kGood;
   const net::CSTeamCardData& card = *m_chatData->Message->TeamCardData;
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(card.ChapterInfo->ChapterID);
+  const auto chapter = LevelTables().GetChapterCfg(card.ChapterInfo->ChapterID);
   const bool isHell = TeamSys::TryGetTeamPlayTypeByChapterID(card.ChapterInfo->ChapterID) == TeamPlayType::EmTeam;
 
   m_imgChapterIcon->SetSprite(!isHell ? look.Card : isExpired ? "lt_frame_zudui_emg" : "lt_frame_zudui_em");
@@ -179,7 +178,7 @@ void ChatItem::ShowRecruit() {
 void ChatItem::OnClickJoinBtn() {
   const net::ChapterInfo& chapter = *m_chatData->Message->TeamCardData->ChapterInfo;
   const uint64_t sender = m_chatData->Speaker->RoleID;
-  TeamSys::Instance().CheckCurHasRoomAndLeaveToJoinNew(
+  Team().CheckCurHasRoomAndLeaveToJoinNew(
       [sender, card = TeamChapterInfo{chapter.ChapterID, chapter.Difficult}] {
         TeamworkNetMgr::Instance().SendAcceptRecruitTeamCardReq(sender, card);
       },

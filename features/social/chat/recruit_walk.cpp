@@ -21,8 +21,7 @@ bool Join(Walker& player) {
          player.Tap(
              Format("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem[{0}]/m_goRecruit/m_btnJoin",
                     Cards().Count() - 1)) &&
-         player.Until(
-             [] { return TeamSys::Instance().IsCurRoomHasOtherPlayers() && Walker::IsOpen("TeamworkUI"); });
+         player.Until([] { return Team().IsCurRoomHasOtherPlayers() && Walker::IsOpen("TeamworkUI"); });
 }
 bool Speak(Walker& player) {
   return player.Tap(kButtons + "m_itemChatBlock") &&
@@ -38,8 +37,8 @@ bool Walk_recruit(Walker& player) {
   for (const char* line : {"level 20", "chapter 2"}) QexUtil::ExcuteGM(line);
   const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_CARD); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !Join(player)) return false;
-  player.Say("{0} has found a partner.", TeamSys::Instance().GetOther()->RoleBaseData->RoleName);
+  player.Say("{0} has found a partner.", Team().GetOther()->RoleBaseData->RoleName);
   return Speak(player) && player.Tap(kButtons + "m_goTeammaterBtnGroup/m_btnTmGetOut") &&
          player.TapText("ButtonTipTitleConfirmUI", "确定") &&
-         player.Until([] { return !TeamSys::Instance().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
+         player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
 }

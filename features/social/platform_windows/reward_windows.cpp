@@ -57,7 +57,7 @@ struct DySideBarUI : DeedUI<DySideBarUI> {
     AddUIEvent<&DySideBarUI::Refresh>(IMiniGameUI_Event::UpdateDySideBarData);
   }
   void Refresh() {
-    const DouYinDataMgr& data = DouYinDataMgr::Instance();
+    const DouYinDataMgr& data = DouYinData();
     ShowRewardsOf(data.IsGetAward ? data.SidebarDailyBootyAwardList : data.SidebarBootyAwardList);
     ShowState(!data.IsEnterFromSidebar ? Deed::ToDo : data.IsTodayGetAward ? Deed::Done : Deed::ToReward);
   }
@@ -76,7 +76,7 @@ struct DyCreateShortcutUI : DeedUI<DyCreateShortcutUI> {
   }
   void Refresh() {
     using enum net::DouyinShortCutAwardState;
-    const DouYinDataMgr& data = DouYinDataMgr::Instance();
+    const DouYinDataMgr& data = DouYinData();
     auto state = data.SubscribeAwardState;
     bool isDaily = state >= DOUYIN_SHORTCUT_AWARD_STATE_AWARDED;
     ShowRewardsOf(isDaily ? data.SubscribeDailyBootyAwardList : data.SubscribeBootyAwardList);

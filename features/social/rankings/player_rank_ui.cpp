@@ -191,7 +191,7 @@ struct PlayerRankUIController : IUiController {
 struct MainLvRankUIBtn : MainLevelPageBtnBase {
   void OnCreate() override { AskForRanking(ToInt(RANKID_NOMAL_CHAPTER), true); }
   void OnClick() override {
-    PlayerRankDataMgr::Instance().CloseOpenRedPoint();
+    PlayerRankData().CloseOpenRedPoint();
     GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(RANKID_NOMAL_CHAPTER, true, true);
   }
 };
@@ -204,7 +204,7 @@ void InGame_rankings() {
   AddRedPoint(
       FuncType::FUNC_TYPE_RANK,
       [] {
-        const auto& data = PlayerRankDataMgr::Instance();
+        const auto& data = PlayerRankData();
         return data.IsShowOpenRedPoint() && data.CheckRankRedPoint(ToInt(RANKID_NOMAL_CHAPTER));
       },
       IPlayerRankUI_Event::OnPlayerRankChanged);

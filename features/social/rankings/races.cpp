@@ -61,9 +61,9 @@ Ptr<const RaceLook> LookOf(int32_t ranking) {
 }
 
 using Relation = PlayerRankDataMgr::Relation;
-const List<Relation>& Relations() { return PlayerRankDataMgr::Instance().RankActRelationCfgs(); }
+const List<Relation>& Relations() { return PlayerRankData().RankActRelationCfgs(); }
 Relation RelationOf(int32_t ranking) {
-  return PlayerRankDataMgr::Instance().GetRankActRelationCfgByRankID(static_cast<uint32_t>(ranking));
+  return PlayerRankData().GetRankActRelationCfgByRankID(static_cast<uint32_t>(ranking));
 }
 ActivityType Tasks(const Relation& race) { return static_cast<ActivityType>(race->TaskActivtyID); }
 ActivityType Gifts(const Relation& race) { return static_cast<ActivityType>(race->GiftActivtyID); }
@@ -79,15 +79,15 @@ bool IsThere(const Relation& race) {
 // these don't count.
 bool AreGiftsRed(const Relation& race) {
   return ActivityDataMgr::Instance().IsActivtyOpen(Gifts(race)) &&
-         WelfareDataMgr::Instance().CheckLimitGiftRedByType(Gifts(race));
+         WelfareData().CheckLimitGiftRedByType(Gifts(race));
 }
 bool AreTasksRed(const Relation& race) {
   return ActivityDataMgr::Instance().IsActivtyOpen(Tasks(race)) &&
-         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(Tasks(race));
+         UpPoolData().CheckIsHaveTaskStandardCanGet(Tasks(race));
 }
 bool IsRed(const Relation& race) {
   return AreGiftsRed(race) || AreTasksRed(race) ||
-         PlayerRankDataMgr::Instance().CheckRankRedPoint(static_cast<int32_t>(race->RankID));
+         PlayerRankData().CheckRankRedPoint(static_cast<int32_t>(race->RankID));
 }
 }  // namespace
 
@@ -219,7 +219,7 @@ void ActRankUI::RefreshRed() {
   }
   const auto race = RelationOf(m_currRankType);
   m_tfGiftRed->SetActive(race && AreGiftsRed(race));
-  m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint(m_currRankType));
+  m_pages->SetTabRedNode(RankPage, PlayerRankData().CheckRankRedPoint(m_currRankType));
   m_pages->SetTabRedNode(TaskPage, race && AreTasksRed(race));
 }
 

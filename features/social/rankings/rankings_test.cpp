@@ -115,7 +115,7 @@ Ref<net::CSNotifyRankActRelationCfg> TellRace(ScriptedConnection& server) {
   race.FuncID = ToInt(FuncType::FUNC_TYPE_ACT_RANK_LEVEL);
   race.RankActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK);
   race.TaskActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK);
-  PlayerRankDataMgr::Instance().UpdateRankActRelationCfg(races);
+  PlayerRankData().UpdateRankActRelationCfg(races);
   return races;
 }
 
@@ -141,7 +141,7 @@ TEST_F(RankingWindows, TheButtonOfTheRacesAsksWhoLeads) {
   constexpr auto kOfPlants = ToInt(ResDef::FuncType::FUNC_TYPE_ACT_RANK_PLANT_COLLECT);
   races->RankActCfgList[0]->RankID = ToInt(RANKID_SVR_OPEN_PLANT_COLLECT);
   races->RankActCfgList[0]->FuncID = kOfPlants;
-  PlayerRankDataMgr::Instance().UpdateRankActRelationCfg(races);
+  PlayerRankData().UpdateRankActRelationCfg(races);
   EXPECT_EQ(asked(), ToInt(RANKID_SVR_OPEN_LEVEL));
   auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
   opened->FuncOpenedList[opened->FuncOpenedCnt++] = kOfPlants;
@@ -158,7 +158,7 @@ TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
   auto tasks = MakeRef<net::CSNotifyTaskStandardData>();
   tasks->ActivityType = races->RankActCfgList[0]->TaskActivtyID;
   tasks->TaskList[tasks->TaskCnt++]->CompleteTime = 1;
-  UpPoolDataMgr::Instance().UpdateTaskStandardData(tasks);
+  UpPoolData().UpdateTaskStandardData(tasks);
 
   const struct {
     std::vector<ResDef::ActivityType> Open;

@@ -22,12 +22,12 @@ bool LikesTheStrongest(Walker& player) {
   if (!player.Tap("PlayerRankUI/m_rectContainer/Filters/m_ddDropdown") || !player.TapText("PlayerRankUI", "战力"))
     return false;
   if (!player.Until([] { return Has(RANKID_ROLE_FIGHT_VAL); })) return false;
-  const int32_t likes = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
+  const int32_t likes = PlayerRankData().GetTodayLikeRemain();
   if (!player.Tap(*Below("PlayerRankUI", "m_tfFirst").Children().back()->FindBelow("m_btnLike")) ||
       !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("The strongest of the server got one of {0} likes.", likes);
-  return player.Until([=] { return PlayerRankDataMgr::Instance().GetTodayLikeRemain() == likes - 1; }) &&
+  return player.Until([=] { return PlayerRankData().GetTodayLikeRemain() == likes - 1; }) &&
          player.Tap("PlayerRankUI/m_rectContainer/m_btnClose");
 }
 
@@ -47,7 +47,7 @@ bool LooksAtSpending(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_CROSS_CONSUME_RANK)) return false;
   if (!player.Until([] { return Has(RANKID_CROSS_CONSUME); })) return false;
   player.Say("The spending ranking has {0} places.",
-             PlayerRankDataMgr::Instance().ConsumptionRank().GetPlayerCostRankList().Count());
+             PlayerRankData().ConsumptionRank().GetPlayerCostRankList().Count());
   // A tap anywhere on the row opens the player's card, not only one on his head.
   const Node& second = *Below("ConsumptionRankUI", "m_scrollPlaces").FindBelow("Content")->Children()[2];
   if (!player.Tap(second) || !player.TapBeside("PlayerDetailUI")) return false;

@@ -40,7 +40,7 @@ constexpr int32_t kRanking = ToInt(net::CSRankIDCommonList::RANKID_CROSS_CONSUME
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_CROSS_CONSUME_RANK;
 constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(8);
 
-const ConsumptionRankDataMgr& Places() { return PlayerRankDataMgr::Instance().ConsumptionRank(); }
+const ConsumptionRankDataMgr& Places() { return PlayerRankData().ConsumptionRank(); }
 
 // Every row shows the player's server and title; what others have spent is shown only on the podium.
 RankRowData RowOf(const CostRankData& place) {
@@ -59,7 +59,7 @@ int32_t NeededToClimb(const Ranking& ranking) {
     const bool isTaken = place->playerData && place->playerData->SpecParamCnt > 0;
     return std::max(isTaken ? SpendingOf(*place->playerData) - own + 1 : place->lowCost - own, 0);
   }
-  const auto tier = PlayerRankDataMgr::Instance().GetRankBootyCfg(kRanking, ranking.SelfRanking - 1);
+  const auto tier = PlayerRankData().GetRankBootyCfg(kRanking, ranking.SelfRanking - 1);
   return tier ? std::max(tier->MinValue - own, 0) : 0;
 }
 }  // namespace
@@ -108,7 +108,7 @@ struct ConsumptionAwardPage : Bound<ConsumptionAwardPage, ConsumptionAwardPageVi
 
  private:
   void Init() {
-    m_comeIn.Show(*m_rewards, PlayerRankDataMgr::Instance().GetRankBootyCfgs(kRanking),
+    m_comeIn.Show(*m_rewards, PlayerRankData().GetRankBootyCfgs(kRanking),
                   [](ComRankRewardItem& row, const auto& tier) { row.Refresh(*tier); });
   }
   ComingRows m_comeIn{kComesIn};

@@ -93,7 +93,7 @@ void FBActDataMgr::GoToFBPage(const net::CSFbActConfigEntry& task) {
 }
 
 void FBActNetMgr::Init() {
-  FBActDataMgr* data = &FBActDataMgr::Instance();
+  FBActDataMgr* data = &FBActData();
   RegCmdHandle<&FBActDataMgr::UpdateActCfg>(data);
   RegCmdHandle<&FBActDataMgr::UpdateActData>(data);
 }

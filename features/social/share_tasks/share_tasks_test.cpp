@@ -44,7 +44,7 @@ struct ShareTasks : testing::Test {
 
   const TestTables NoTables;
   ScriptedConnection Server;
-  FBActDataMgr& Mine = FBActDataMgr::Instance();
+  FBActDataMgr& Mine = FBActData();
 };
 }  // namespace
 

@@ -1,7 +1,7 @@
 // The player's runes: what is set in the slots of the six elements, and what he could do with those in his bag
 // (EquipData has these). Nothing here tells the player anything.
 //
-//   FuWenDataMgr::Instance().GetSlotEntry(slotId)   // none: nothing was ever set there
+//   FuWenData().GetSlotEntry(slotId)   // none: nothing was ever set there
 #pragma once
 
 #include "base/list.h"

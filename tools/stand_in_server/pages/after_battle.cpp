@@ -64,9 +64,8 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
       plants.back()->ItemType = kPlant;
     }
     // Little suns and universal plants come only by a battle's skills: nobody brings them into a chapter.
-    std::erase_if(plants, [](const auto& plant) {
-      return PlantConfigMgr::Instance().GetPlantConfig(plant->ItemID)->NotNeedPick != 0;
-    });
+    std::erase_if(plants,
+                  [](const auto& plant) { return PlantTables().GetPlantConfig(plant->ItemID)->NotNeedPick != 0; });
     std::ranges::stable_sort(plants, std::greater(), [](const auto& plant) { return plant->MergeLv; });
     for (; notify.SavePlantCount < std::min(static_cast<int32_t>(plants.size()), kMost); ++notify.SavePlantCount) {
       const int32_t place = notify.SavePlantCount;

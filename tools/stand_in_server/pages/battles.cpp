@@ -117,7 +117,7 @@ struct Running {
   Ref<net::CSBootyAwardList> Climbed{};   // what the floors of the climb have brought
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
-    return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
+    return LevelTables().GetLevelBaseCfg(Chapter->ChapterID, Stage);
   }
   BattleRules Rules() const { return RulesOf(*Chapter); }
 };
@@ -163,7 +163,7 @@ std::map<uint8_t, uint32_t> FightingPets(const GameServer::Role& who, const Batt
 
 // The last passed chapter: its skills are offered from then on.
 int32_t LastPassed(const ChapterProgress& progress) {
-  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(progress.Chapter);
+  const auto chapter = LevelTables().GetChapterCfg(progress.Chapter);
   return chapter && progress.Stage < chapter->StageCount ? progress.Chapter - 1 : progress.Chapter;
 }
 
@@ -268,7 +268,7 @@ void BringLessons(net::CSBattlePlayerBaseData& player) {
 
 // The air of a chapter changes what the elements do, as its windows tell.
 void AddAir(net::CSBattlePlayerBaseData& player, int32_t chapterId) {
-  const auto air = LevelCfgMgr::Instance().GetChapterPreviewConfig(chapterId);
+  const auto air = LevelTables().GetChapterPreviewConfig(chapterId);
   if (!air) return;
   struct Change {
     Impact OfPlants;
@@ -453,8 +453,8 @@ class Battles {
   // given up begins anew for nothing, but one for two only with a partner.
   void Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
-    Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
+    const auto chapter = LevelTables().GetChapterCfg(chapterId);
+    Require(chapter && LevelTables().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
     const bool isPaid = Mine().Chapter == chapter;
     if (!isBegin && isPaid) return NextStage();  // the client asks again, because the answer is late
     const bool isForTwo = RulesOf(*chapter).IsForTwo;
@@ -618,7 +618,7 @@ class Battles {
     net::CSRoomInfo& room = *stage.RelayRoomInfo;
     room.RoomID = room.RoomSeq =
         m_relay.Open(m_server.AskingRole(), Mine().Place, Mine().Partner,
-                     LevelCfgMgr::Instance().GetChapterUnlockIdx(static_cast<uint32_t>(stage.MapID)));
+                     LevelTables().GetChapterUnlockIdx(static_cast<uint32_t>(stage.MapID)));
     room.RelaySvrHost = "127.0.0.1";
     room.RelaySvrPort = m_relay.Port();
   }
@@ -647,7 +647,7 @@ std::vector<int32_t> Fighters::Climbers(uint8_t towerPlan) const {
   if (chosen != LineUps.end() && !chosen->second.empty()) return chosen->second;
   std::vector<int32_t> climbers;
   for (const auto& [id, grown] : Plants) {
-    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
+    const auto plant = PlantTables().GetPlantConfig(id);
     if (plant && plant->MagicType == ElementOfTower(towerPlan)) climbers.push_back(id);
   }
   return climbers;
@@ -663,8 +663,7 @@ Fighters::Grown Fighters::GrownPet(uint32_t id) const {
 }
 uint32_t Fighters::StrengthOf(int32_t plant) const {
   const Grown grown = GrownPlant(plant);
-  return PlantConfigMgr::Instance().GetPlantConfig(plant)->Quality *
-         static_cast<uint32_t>(30 * grown.Level + 80 * grown.Star);
+  return PlantTables().GetPlantConfig(plant)->Quality * static_cast<uint32_t>(30 * grown.Level + 80 * grown.Star);
 }
 
 void Page_battles(GameServer& server) {

@@ -116,7 +116,7 @@ TEST_F(PagesTest, WhoseBattleWasEndedOnAnotherDeviceReadsThat) {
 
 TEST_F(PagesTest, EachVictoryBringsWhatTheWindowOfItsChapterShows) {
   net::CSBootyAwardList shown;
-  AddRewards(shown, static_cast<uint32_t>(LevelCfgMgr::Instance().GetChapterCfg(1)->TourBootyID));
+  AddRewards(shown, static_cast<uint32_t>(LevelTables().GetChapterCfg(1)->TourBootyID));
   ASSERT_GT(shown.AwardItemCnt, 0);
   for (const bool isFirst : {true, false}) {
     ASSERT_EQ(Start(1), 0);

@@ -30,7 +30,7 @@ TEST_F(PagesTest, OnlyTheFirstVictoryIsRewardedTwice) {
 TEST_F(PagesTest, TheWaysToItemsLeadToWhereTheyAre) {
   using Items = std::set<uint32_t>;
   std::map<uint32_t, Items> told;
-  for (const auto& item : ItemConfigMgr::Instance().GetGoodsAllConfigs()) {
+  for (const auto& item : ItemTables().GetGoodsAllConfigs()) {
     for (uint32_t way : item->GetWayID) told[way].insert(item->ItemID);
   }
 

@@ -130,7 +130,7 @@ void Chat::Say(uint64_t role, Channel channel, const std::string& text, Saying h
 void Chat::TellCard(uint64_t role) {
   constexpr double kUntilFull = 20;
   constexpr auto kType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
-  const auto& chapters = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(kType);
+  const auto& chapters = LevelTables().GetChapterCfgsByChapterType(kType);
   if (chapters.empty()) return;
   TellFrom(role, static_cast<uint8_t>(Channel::CS_CHAT_RECRUIT), "来一个会种向日葵的队友！", [&](auto& message) {
     message.TeamCardData->ChapterInfo->ChapterID = chapters[0]->ChapterID;

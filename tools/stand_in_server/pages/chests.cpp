@@ -68,7 +68,7 @@ void TakeFromChest(const Rows& rows, const net::CSItemUseReq& asked, net::CSBoot
 
 void UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItemUseRes& reply) {
   const Bag::Item item = Known(Bag::Of(server).Find(asked.ItemGID), "there is no such item");
-  const auto goods = Known(ItemConfigMgr::Instance().GetGoodsConfig(item->ItemID), "this can't be used");
+  const auto goods = Known(ItemTables().GetGoodsConfig(item->ItemID), "this can't be used");
   Require(asked.ItemID == item->ItemID && asked.ItemNum > 0, "another item is meant");
   RefuseUnless(ItemsOf(server, item->ItemID) >= asked.ItemNum, kNoItems);
   const auto param = static_cast<uint32_t>(goods->Func.ArrFuncParam[0]);
@@ -79,7 +79,7 @@ void UseItem(GameServer& server, const net::CSItemUseReq& asked, net::CSItemUseR
     case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX:
     case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG: TakeFromChest(ContentsOf(server, param), asked, rewards); break;
     case GOODS_FUNCTYPE_CURRENCY: {
-      const auto money = Known(ItemConfigMgr::Instance().GetCurrencyTypeCfg(param), "no such currency");
+      const auto money = Known(ItemTables().GetCurrencyTypeCfg(param), "no such currency");
       AddReward(rewards, money->BootyType, 0, static_cast<uint32_t>(goods->Func.ArrFuncParam[1]) * asked.ItemNum);
       break;
     }

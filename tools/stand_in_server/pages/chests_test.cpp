@@ -50,7 +50,7 @@ TEST_F(PagesTest, AWoodenChestHoldsWhatThePlayerCanUse) {
 
 TEST_F(PagesTest, WhatEventsGiveForLaterTellsItsLevel) {
   constexpr uint32_t kEgg = 3907, kPets = 212, kTicketForBeasts = 3801, kBeasts = 257;
-  const auto goods = [](uint32_t id) { return ItemConfigMgr::Instance().GetGoodsConfig(id); };
+  const auto goods = [](uint32_t id) { return ItemTables().GetGoodsConfig(id); };
   EXPECT_EQ(goods(kTicketForBeasts)->UseLevel, Server.Functions().at(kBeasts));
   EXPECT_EQ(goods(kEgg)->UseLevel, Server.Functions().at(kPets));
   EXPECT_TRUE(goods(kEgg)->FuncDescTextId.starts_with(Format("{0}级", goods(kEgg)->UseLevel)))

@@ -72,7 +72,7 @@ LineUp PlanOf(const OtherPlayer& player) {
   return plan;
 }
 auto ParentsOf(int32_t hybrid) {
-  const auto row = PlantConfigMgr::Instance().GetPlantConfig(hybrid);
+  const auto row = PlantTables().GetPlantConfig(hybrid);
   return row ? row->FormulaPlantID : decltype(row->FormulaPlantID){};  // some tests serve without tables
 }
 // The other player's role as if he played here: his plants are as far as their hybrids have needed.
@@ -82,7 +82,7 @@ GameServer::Role DuelistRole(const OtherPlayer& player) {
   Fighters& own = who.Of<Fighters>();
   for (const LineUp::Plant& hybrid : plan.Plants) {
     own.Hybrids[hybrid.Id] = hybrid.Level;
-    const auto needed = PlantConfigMgr::Instance().GetHybridUpLevelConfigByPlantId(hybrid.Id, hybrid.Level - 1);
+    const auto needed = PlantTables().GetHybridUpLevelConfigByPlantId(hybrid.Id, hybrid.Level - 1);
     for (int32_t parent : ParentsOf(hybrid.Id)) {
       if (needed) own.Plants[parent].Level = static_cast<int32_t>(needed->NormalPlantNeedLevel);
     }
@@ -405,11 +405,11 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
 
 void SavePlants(GameServer& server, const net::CSPvpDuelFightHeroReq& asked) {
   std::vector<LineUp::Plant> plants;
-  const auto open = LevelCfgMgr::Instance().GetChapterUnlockIdx(static_cast<uint32_t>(
+  const auto open = LevelTables().GetChapterUnlockIdx(static_cast<uint32_t>(
       PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_EMBATTLE_CHAPTER_ID)));
   for (int32_t i = 0; i < asked.PlantCnt; ++i) {
     const net::CSPvpDuelGridPlantData& plant = *asked.PlantList[static_cast<size_t>(i)];
-    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant.ItemID);
+    const auto row = PlantTables().GetPlantConfig(plant.ItemID);
     Require(row && IsHybrid(*row), "only hybrids duel");
     Require(open.Contains(plant.GridIdx), "this cell is closed");
     Require(std::ranges::none_of(

@@ -35,8 +35,8 @@ struct DuelsTest : PagesTest {
 TEST_F(DuelsTest, HisHybridsCanReachEachStepOfTheirSum) {
   constexpr int32_t kInDuels = 9, kHybrid = 2;
   int32_t most = 0;
-  for (const auto& plant : PlantConfigMgr::Instance().GetAllPlantCfgList())
-    if (plant->PlantType == kHybrid) most += PlantConfigMgr::Instance().GetHybridPlantMaxLv(plant->PlantID);
+  for (const auto& plant : PlantTables().GetAllPlantCfgList())
+    if (plant->PlantType == kHybrid) most += PlantTables().GetHybridPlantMaxLv(plant->PlantID);
   for (const auto& step : PvpConfigMgr::Instance().GetTechShowCfgs(kInDuels)) EXPECT_LE(step->TechLv, most);
 }
 

@@ -75,7 +75,7 @@ class Engravings {
 
   // Each plant can lie in one slot, and only plants of the engraving's element.
   void Place(int32_t id, int32_t slotId, int32_t plant) {
-    auto row = Known(PlantConfigMgr::Instance().GetPlantConfig(plant), "there is no such plant");
+    auto row = Known(PlantTables().GetPlantConfig(plant), "there is no such plant");
     Require(row->MagicType == KeYinTables().GetElementEngraveCfgByEngraveID(id)->MagicType,
             "it is of another element");
     const auto& slots = Mine(id).Slots;

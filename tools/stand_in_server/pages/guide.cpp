@@ -27,7 +27,7 @@ std::set<uint32_t>& GuidesOf(GameServer& server) {
   };
   std::set<uint32_t>& passed = server.AskingPlayer().Of<PassedGuides>().Groups;
   if (!server.AskingPlayer().IsLearning && passed.empty()) {
-    for (auto guide : GuideCfgMgr::Instance().GetForceGuideConfigs()) {
+    for (auto guide : GuideTables().GetForceGuideConfigs()) {
       passed.insert(static_cast<uint32_t>(guide->GroupID));
     }
   }
@@ -35,7 +35,7 @@ std::set<uint32_t>& GuidesOf(GameServer& server) {
 }
 
 bool IsGuided(GameServer& server, uint32_t levelId) {
-  for (auto guide : GuideCfgMgr::Instance().GetForceGuideConfigs()) {
+  for (auto guide : GuideTables().GetForceGuideConfigs()) {
     const bool isHere =
         guide->OpenType == static_cast<uint8_t>(ResDef::ForceGuideOpenType::FORCE_GUIDE_OPEN_ENTER_LEVEL) &&
         guide->OpenParam == static_cast<int32_t>(levelId);

@@ -15,7 +15,7 @@ TEST_F(PagesTest, AYoungLeagueHasEnoughTasksForAllBoxes) {
   constexpr int32_t kFirstLevel = 1;
   int32_t most = 0;
   for (const auto& task : LeagueTables().GetLeagueTaskConfigs()) {
-    const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(task->JumpID);
+    const auto way = ItemTables().GetGetGoodsWayConfig(task->JumpID);
     const auto system = LeagueTables().GetLeagueSystemConfig(way ? static_cast<int32_t>(way->FuncID) : 0);
     if (!system || system->OpenLevel <= kFirstLevel) most += static_cast<int32_t>(task->Liveness);
   }

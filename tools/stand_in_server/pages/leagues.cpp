@@ -15,7 +15,7 @@ namespace {
 using enum net::LEAGUE_LOG_TYPE;
 
 bool HasRoom(League& league) {
-  const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
+  const auto level = LeagueTables().GetLeagueGradeConfig(league.Base().Level);
   return level && league.Members().MemberCnt < level->PlayerNumLimit;
 }
 
@@ -255,8 +255,7 @@ class Page {
   // A player who has left a league waits before he may join the next one.
   void RefuseWhoHasLeft() {
     constexpr uint32_t kWait = 21150078, kMinute = 60;
-    const float wait =
-        LeagueConfigMgr::Instance().GetFuncParam(ResDef::LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
+    const float wait = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
     const uint32_t until = m_leagues.Mine().LastLeaveTime + static_cast<uint32_t>(wait);
     if (until <= m_server.Now()) return;
     throw Refused(kWait, std::to_string((until - m_server.Now() + kMinute - 1) / kMinute) + "分钟");
@@ -277,7 +276,7 @@ class Page {
     return found == m_leagues.All().end() ? nullptr : found->get();
   }
   static bool HasPlace(League& league, int32_t pos) {
-    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
+    const auto level = LeagueTables().GetLeagueGradeConfig(league.Base().Level);
     if (!level || pos == Leagues::kMember) return true;
     int32_t count = 0;
     for (int32_t i = 0; i < league.Members().MemberCnt; ++i)

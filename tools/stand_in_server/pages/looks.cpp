@@ -13,7 +13,7 @@ namespace stand_in {
 namespace {
 constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are bought
 
-HeadConfigMgr& Heads() { return HeadConfigMgr::Instance(); }
+HeadConfigMgr& Heads() { return HeadTables(); }
 
 struct Owned {
   std::map<uint32_t, uint32_t> Heads, Frames{{8002, 0}}, Bubbles, Titles{{1, 0}};  // since when he has each

@@ -11,7 +11,7 @@ namespace {
 TEST_F(PagesTest, ABeginnerFindsThePlaceOfEachTaskOpen) {
   int32_t level = 1;
   for (const BeginnerTask& task : kBeginnerTasks) {
-    const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(static_cast<uint32_t>(task.Way));
+    const auto way = ItemTables().GetGetGoodsWayConfig(static_cast<uint32_t>(task.Way));
     ASSERT_TRUE(way) << task.Name;
     const uint32_t opens = way->FuncID != 0 ? Server.Functions().at(way->FuncID) : 1;
     EXPECT_LE(opens, static_cast<uint32_t>(level)) << task.Name;
@@ -21,8 +21,8 @@ TEST_F(PagesTest, ABeginnerFindsThePlaceOfEachTaskOpen) {
 
 // The chests that he gets for it can be opened once he has a bag, after his first victory.
 TEST_F(PagesTest, WhoLosesOneOfHisFirstBattlesMayDoAllThatIsSaidToMakeHimStronger) {
-  for (auto advice : LevelCfgMgr::Instance().GetAllStrengthenWaysCfgs()) {
-    const auto way = ItemConfigMgr::Instance().GetGetGoodsWayConfig(static_cast<uint32_t>(advice->JumpID));
+  for (auto advice : LevelTables().GetAllStrengthenWaysCfgs()) {
+    const auto way = ItemTables().GetGetGoodsWayConfig(static_cast<uint32_t>(advice->JumpID));
     ASSERT_TRUE(way) << advice->Name;
     EXPECT_LE(way->FuncID != 0 ? Server.Functions().at(way->FuncID) : 1, 2u) << advice->Name;
   }

@@ -33,7 +33,7 @@ const ChallengeMode& ModeOfChallenge(GameServer& server, int32_t challenge) {
 }
 const ChallengeMode& ModeWithSweeps(GameServer& server, int32_t chapterType) {
   const auto mode = std::ranges::find_if(server.Of<Modes>().All, [&](auto& one) {
-    return one.second->SweepAll && LevelCfgMgr::Instance().GetChapterType(one.second->FirstChapter) == chapterType;
+    return one.second->SweepAll && LevelTables().GetChapterType(one.second->FirstChapter) == chapterType;
   });
   Require(mode != server.Of<Modes>().All.end(), "nothing can be swept at once there");
   return *mode->second;

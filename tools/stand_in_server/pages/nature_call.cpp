@@ -55,8 +55,7 @@ class Hatching {
   void Hatch(const net::CSNatureCallReq& asked, net::CSNatureCallRes& reply) {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const auto times = static_cast<uint32_t>(mine.DrawTimes) + 1;
-    auto cost =
-        Known(NatureCallCfgMgr::Instance().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
+    auto cost = Known(NatureCallTables().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
     Pay(m_server,
         {.Item = static_cast<uint32_t>(cost->CostItemID), .Items = static_cast<uint32_t>(cost->CostItemCnt)});
     if (mine.TotalDrawTimes++ == 0) mine.NextRefreshTime = m_server.Now() + kLasts;
@@ -76,7 +75,7 @@ class Hatching {
   }
   void Refresh() {
     net::CSNotifyNatureCallData& mine = Mine().Told;
-    const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
+    const int32_t ladder = NatureCallTables().GetParam(NatureCallParam::RefreshPrice);
     Pay(m_server, LadderPrice(ladder, mine.TodayRefreshCnt + 1));
     ++mine.TodayRefreshCnt;
     OfferOthers();
@@ -89,7 +88,7 @@ class Hatching {
  private:
   static RowList<ResDef::PlantConfig> Plants() {
     RowList<ResDef::PlantConfig> plants;
-    for (const auto& row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
+    for (const auto& row : PlantTables().GetAllPlantCfgList()) {
       const bool isHis = IsNormal(*row) && row->NotNeedPick == 0;
       if (isHis && row->Quality >= 3 && row->Quality <= 5) plants.push_back(row);
     }
@@ -131,15 +130,14 @@ class Hatching {
   // The quality of the plant that comes with this luck; 0: any.
   static uint32_t PromisedAt(const net::CSNotifyNatureCallData& mine, int32_t luck) {
     for (const auto& row :
-         NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round))) {
+         NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round))) {
       if (static_cast<int32_t>(row->LuckyValue) == luck) return row->Quality;
     }
     return 0;
   }
   // The last threshold of luck ends a round, and the next one begins.
   static void AddLuck(net::CSNotifyNatureCallData& mine) {
-    const auto rows =
-        NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));
+    const auto rows = NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));
     if (++mine.LuckyValue < static_cast<int32_t>(rows.back()->LuckyValue)) return;
     mine.LuckyValue = 0;
     mine.Round = 3 - mine.Round;

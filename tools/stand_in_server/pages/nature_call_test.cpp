@@ -15,7 +15,7 @@ TEST_F(PagesTest, WhatLuckPromisesHatches) {
   for (int32_t i = 0; i < 80; ++i) {
     const auto before = Last<net::CSNotifyNatureCallData>();
     ASSERT_EQ(Ask<net::CSNatureCallRes>(hatch), 0);
-    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(Last<net::CSNatureCallRes>()->PlantID);
+    const auto plant = PlantTables().GetPlantConfig(Last<net::CSNatureCallRes>()->PlantID);
     for (const auto& row :
          NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(before->Round))) {
       if (static_cast<int32_t>(row->LuckyValue) != before->LuckyValue + 1) continue;

@@ -209,7 +209,7 @@ class Gardens {
     const size_t before = found.size();
     for (int32_t i = 0; i < own.MergeRecordDataCnt; ++i) {
       const net::CSBattleMergeRecordData& merged = *own.MergeRecordDataList[static_cast<size_t>(i)];
-      for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(merged.ItemId)) {
+      for (auto row : TuJianTables().GetPlantTJCfgsByPlantID(merged.ItemId)) {
         if (row->MergeLv <= merged.MaxMergeLv) found.try_emplace(row->ID);
       }
     }
@@ -222,9 +222,9 @@ class Gardens {
     auto entry = Mine().Handbook[type].find(id);
     RefuseUnless(entry != Mine().Handbook[type].end() && !entry->second, kNothingDue);
     entry->second = true;
-    auto plant = type == kNormalPlant ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
-    auto hybrid = type == kHybridPlant ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
-    auto beast = type == kBeast ? ShengWuConfigMgr::Instance().GetShengWuTuJianConfig(id) : nullptr;
+    auto plant = type == kNormalPlant ? TuJianTables().GetCfgByTuJianID(id) : nullptr;
+    auto hybrid = type == kHybridPlant ? TuJianTables().GetHybridPlantTuJianCfg(id) : nullptr;
+    auto beast = type == kBeast ? ShengWuTables().GetShengWuTuJianConfig(id) : nullptr;
     int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : beast ? beast->ShengActiveID : 0;
     AddRewards(rewards, static_cast<uint32_t>(booty));
     GiveRewards(m_server, rewards);
@@ -316,7 +316,7 @@ class Gardens {
       return;
     }
     own.Plants.try_emplace(id);
-    for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(id)) {
+    for (auto row : TuJianTables().GetPlantTJCfgsByPlantID(id)) {
       if (row->MergeLv <= kSeen) Mine().Handbook[kNormalPlant].try_emplace(row->ID);
     }
   }

@@ -48,8 +48,8 @@ class Hermits {
     auto level = Row(Mine().Level);
     Require(level && level->Operate == 1 && IsFull() && Row(Mine().Level + 1),
             "there is nothing to break through");
-    auto row = Known(JingJieConfigMgr::Instance().GetDuJieConfigById(static_cast<uint32_t>(level->JingJieID)),
-                     "the realm has no end");
+    auto row =
+        Known(JingJieTables().GetDuJieConfigById(static_cast<uint32_t>(level->JingJieID)), "the realm has no end");
     Pay(m_server, {.Item = row->TupoCfg[0].ItemID, .Items = row->TupoCfg[0].ItemNum});
     isSuccess = !std::exchange(Mine().NextFails, false);
     if (isSuccess) {
@@ -65,8 +65,8 @@ class Hermits {
 
   // Eats as many pills as the player may.
   void Eat(uint32_t pill, uint32_t count) {
-    Require(DanYaoConfigMgr::Instance().GetDanYaoCfg(pill) != nullptr, "this is no pill");
-    auto limit = DanYaoConfigMgr::Instance().GetDanYaoItemLimitCntCfg(pill, m_server.AskingPlayer().Level);
+    Require(DanYaoTables().GetDanYaoCfg(pill) != nullptr, "this is no pill");
+    auto limit = DanYaoTables().GetDanYaoItemLimitCntCfg(pill, m_server.AskingPlayer().Level);
     uint32_t& eaten = Mine().Eaten[pill];
     RefuseUnless(limit && (limit->MaxUseCnt == 0 || eaten < limit->MaxUseCnt), kTooMany);
     count = std::min(count, ItemsOf(m_server, pill));
@@ -78,7 +78,7 @@ class Hermits {
   }
   void EatAll() {
     bool hasEaten = false;
-    for (auto pill : DanYaoConfigMgr::Instance().GetDanYaoCfgList()) {
+    for (auto pill : DanYaoTables().GetDanYaoCfgList()) {
       hasEaten |= IsGranted([&] { Eat(pill->DanYaoItemID, ItemsOf(m_server, pill->DanYaoItemID)); });
     }
     RefuseUnless(hasEaten, kNoItems);
@@ -126,8 +126,8 @@ class Hermits {
   }
   // Adds what the eaten pills of a kind give: many of them bring more.
   static void AddPills(uint32_t pill, uint32_t eaten, GameServer::Attributes& all) {
-    auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
-    auto more = DanYaoConfigMgr::Instance().GetSameDanYaoAttrAddCfg(pill, eaten);
+    auto row = DanYaoTables().GetDanYaoCfg(pill);
+    auto more = DanYaoTables().GetSameDanYaoAttrAddCfg(pill, eaten);
     for (size_t i = 0; row && i < static_cast<size_t>(row->AttrList.Count()); ++i) {
       const ResDef::ResAttrImpactData& attr = row->AttrList[i];
       const float rate = more ? 1 + more->AddRate[i] : 1;
@@ -135,7 +135,7 @@ class Hermits {
     }
   }
   static Ptr<const ResDef::JingJieExpConfig> Row(uint32_t level) {
-    return JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
+    return JingJieTables().GetExpConfigByLevel(level);
   }
   // The realm has no further step: only a breakthrough leads on.
   bool IsFull() {
@@ -151,7 +151,7 @@ class Hermits {
     RefuseUnless(MoneyOf(m_server, kXiuWei) >= row->UpCost, kNoXiuWei);
     Pay(m_server, {kXiuWei, row->UpCost});
     Pay(m_server, {kGold, row->UpGoldCost});
-    auto states = JingJieConfigMgr::Instance().GetStateConfigsById(static_cast<uint32_t>(row->JingJieID), 5);
+    auto states = JingJieTables().GetStateConfigsById(static_cast<uint32_t>(row->JingJieID), 5);
     auto state = states[Mine().State - 1];
     Mine().Exp += state ? state->Exp : 1;
     Mine().State = Random(4) == 0 ? 1 : std::min(Mine().State + 1, 5u);

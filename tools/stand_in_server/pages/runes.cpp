@@ -192,7 +192,7 @@ class Runes {
   bool IsLocked(const ResDef::FuWenSlotConfig& slot) {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (player.Level < slot.LevelLimit) return true;
-    auto chapter = LevelCfgMgr::Instance().GetChapterCfg(slot.ChapterLimit);
+    auto chapter = LevelTables().GetChapterCfg(slot.ChapterLimit);
     if (!chapter) return false;
     const ChapterProgress& now = player.Of<ChapterProgress>();
     return now.Chapter < slot.ChapterLimit ||

@@ -327,7 +327,7 @@ class Shops {
     lock->ShopID = goods.Id;
     if (goods.For != kForAll)
       lock->RequiredLevel = static_cast<int32_t>(m_server.Functions().at(static_cast<uint32_t>(goods.For)));
-    for (const auto& seed : HomeConfigMgr::Instance().GetSeedList()) {
+    for (const auto& seed : HomeTables().GetSeedList()) {
       if (seed->ItemID != static_cast<int32_t>(goods.Item)) continue;
       using enum ResDef::FarmSeedUnlockType;
       const auto needed = static_cast<ResDef::FarmSeedUnlockType>(seed->FarmSeedUnlockType);

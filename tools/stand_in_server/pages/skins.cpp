@@ -29,7 +29,7 @@ constexpr uint32_t kPlantCloth = 3105;
 constexpr uint32_t kSkinPlans = 2, kSkinSlots = 3, kSkinPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002;
 
-FashionConfigMgr& Skins() { return FashionConfigMgr::Instance(); }
+FashionConfigMgr& Skins() { return FashionTables(); }
 
 using SkinSlot = std::array<uint32_t, kSkinPlaces>;  // skins by place, 0: free
 struct Plans {
@@ -183,7 +183,7 @@ class Wardrobe {
 
   void RaiseBond(uint32_t id) {
     uint8_t& level = Mine().Bonds[id];
-    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1u);
+    auto row = ItemTables().GetFashionYuanfenConfig(id, level + 1u);
     RefuseUnless(row != nullptr, kHighest);
     uint32_t stars = 0;
     for (const ResDef::FashionYuanfenDemandInfo& need : row->UpNeedDemand) {
@@ -209,7 +209,7 @@ class Wardrobe {
       Give(fighter, Skins().GetFashionUpStarConfig(id, skin.Star), row->MagicType);
     }
     for (auto [id, level] : Mine().Bonds) {
-      auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level);
+      auto row = ItemTables().GetFashionYuanfenConfig(id, level);
       if (row) Give(fighter, row, row->MagicType);
     }
   }
@@ -222,8 +222,7 @@ class Wardrobe {
   }
   void AddBonds(GameServer::Attributes& all) {
     for (auto [id, level] : Mine().Bonds) {
-      if (auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level))
-        AddImpacts(row->ImpactData, all);
+      if (auto row = ItemTables().GetFashionYuanfenConfig(id, level)) AddImpacts(row->ImpactData, all);
     }
   }
   void TellBonds() {

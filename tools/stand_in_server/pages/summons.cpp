@@ -54,12 +54,12 @@ std::vector<BoxPrize> PrizesInBox(uint32_t box) {
   if (box == kShop) return {std::begin(kShopPrizes), std::end(kShopPrizes)};
   std::vector<BoxPrize> prizes;
   if (box == kBeasts) {
-    for (auto row : ShengWuConfigMgr::Instance().GetAllBaseConfig()) {
+    for (auto row : ShengWuTables().GetAllBaseConfig()) {
       prizes.push_back({static_cast<uint32_t>(row->ItemID), static_cast<int32_t>(row->Quality), 0});
     }
     return prizes;
   }
-  for (auto row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
+  for (auto row : PlantTables().GetAllPlantCfgList()) {
     if (!IsNormal(*row) || row->NotNeedPick != 0) continue;
     prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
                       static_cast<uint32_t>(row->PlantChipId)});

@@ -47,7 +47,7 @@ TEST_F(PagesTest, TheShopsBoxGivesWhatItsRulesSay) {
     Told.clear();
     for (size_t each = 0; each < 10; ++each) {
       const auto item = static_cast<uint32_t>(rewards->AwardItem[each]->AwardItemID);
-      const uint32_t quality = ItemConfigMgr::Instance().GetGoodsConfig(item)->Quality;
+      const uint32_t quality = ItemTables().GetGoodsConfig(item)->Quality;
       const bool isSure = (i + each + 1) % 20 == 0;
       if (isSure) {
         EXPECT_EQ(quality, 5u);

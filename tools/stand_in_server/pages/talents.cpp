@@ -29,12 +29,8 @@ class Talents {
       told.AwakeLevel = Mine().Awake;
     });
   }
-  void Activate(uint32_t id) {
-    Take(Mine().Normal, id, TalentConfigMgr::Instance().GetCommonTalentConfigByID(id));
-  }
-  void ActivateSpecial(uint32_t id) {
-    Take(Mine().Special, id, TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id));
-  }
+  void Activate(uint32_t id) { Take(Mine().Normal, id, TalentTables().GetCommonTalentConfigByID(id)); }
+  void ActivateSpecial(uint32_t id) { Take(Mine().Special, id, TalentTables().GetSpecialTalentConfigByID(id)); }
   // Activates talents as far as the player can pay. Refuses when not even one can be.
   void ActivateAll() {
     const auto normal = [this] { Activate(Mine().Normal + 1); };
@@ -45,7 +41,7 @@ class Talents {
     while (IsGranted(special)) {
     }
     if (Mine().Normal + Mine().Special != before) return;
-    TalentConfigMgr::Instance().GetCommonTalentConfigByID(Mine().Normal + 1) ? normal() : special();  // why not
+    TalentTables().GetCommonTalentConfigByID(Mine().Normal + 1) ? normal() : special();  // why not
   }
   void Awake() {
     AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
@@ -56,15 +52,14 @@ class Talents {
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (uint32_t id = 1; id <= Mine().Special; ++id) {
-      if (auto row = TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id))
-        Learn(fighter, row->AssociateSkillID);
+      if (auto row = TalentTables().GetSpecialTalentConfigByID(id)) Learn(fighter, row->AssociateSkillID);
     }
     if (auto awake = AwakeCfgMgr::Instance().GetAwakeConfig(kAwakening, Mine().Awake)) {
       AddToSums(*fighter.GlobalAttrData, Bonus(awake->AddAttrPre));
     }
   }
   void Strengthen(GameServer::Attributes& all) {
-    TalentConfigMgr& tables = TalentConfigMgr::Instance();
+    TalentConfigMgr& tables = TalentTables();
     auto add = [&](const auto& row) {
       if (row) AddImpacts(std::span(&row->AttrList, 1), all);
     };

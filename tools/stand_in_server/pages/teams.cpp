@@ -51,7 +51,7 @@ constexpr double kMoment = 1.2;
 constexpr uint32_t kNotReady = 21001271, kNotCaptain = 21001270, kInviteExpired = 21001062;
 
 int32_t FirstChapter(ResDef::ChapterType type) {
-  const auto& all = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(static_cast<int32_t>(type));
+  const auto& all = LevelTables().GetChapterCfgsByChapterType(static_cast<int32_t>(type));
   return all.empty() ? 0 : all.front()->ChapterID;
 }
 
@@ -115,7 +115,7 @@ class Teams {
   }
   void Choose(const net::ChapterInfo& chapter) {
     if (!Room()) return;  // a player who is alone tells nobody
-    if (LevelCfgMgr::Instance().GetChapterType(chapter.ChapterID) == kNormalChapter) return;
+    if (LevelTables().GetChapterType(chapter.ChapterID) == kNormalChapter) return;
     RefuseUnless(Room()->IsCaptain, kNotCaptain);
     Room()->Chapter = chapter.ChapterID;
     TellRoom();
@@ -305,7 +305,7 @@ class Teams {
     result.VisualWave = waves;
     result.IsFinChapter = 1;  // nobody comes to its end: who did the most is honoured all the same
     AddFloors(result, waves);
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+    const auto chapter = LevelTables().GetChapterCfg(result.Chapter->ChapterID);
     if (end.IsFinishHideWave) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(chapter->HideWaveBootyID));
     RaiseCoins(*result.BootyAwardList, result.PlayerStatDataList[1]->PlayerShowData->RoleID);
     Reach(waves, result.PlayerStatDataList[1]->PlayerShowData->RoleID);
@@ -385,7 +385,7 @@ class Teams {
 
   void TellHelping() {
     Tell<net::CSNotifyXiaKeRoadValueConfig>(m_server, [](auto& told) {
-      for (auto row : LevelCfgMgr::Instance().GetChapterCfgsByChapterType(
+      for (auto row : LevelTables().GetChapterCfgsByChapterType(
                static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK))) {
         net::CSXiaKeRoadValueConfigEntry& entry = *told.XiaKeRoadValueCfg[static_cast<size_t>(told.CfgCnt++)];
         entry.ChapterID = static_cast<uint32_t>(row->ChapterID);

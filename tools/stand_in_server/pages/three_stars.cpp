@@ -56,7 +56,7 @@ class ThreeStars {
 
   void BeforeFight(int32_t chapterId) const {
     const int32_t passed = m_server.AskingPlayer().Of<ChapterProgress>().Chapter;
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    const auto chapter = LevelTables().GetChapterCfg(chapterId);
     RefuseUnless(chapter->UnlockChapterCondition[0] <= passed, kLocked);
   }
   void Fought(net::CSNotifyFinChapter& result, const net::CSBattlePlayerRunData& player) {

@@ -96,7 +96,7 @@ class Tours {
   Tour& Mine() { return m_tours[m_server.Asking()]; }
   const ResDef::ChapterConfig& ChapterOf() const {
     const int32_t furthest = m_server.AskingPlayer().Of<ChapterProgress>().Chapter;
-    return *Known(LevelCfgMgr::Instance().GetChapterCfg(std::max(furthest, 1)), "there is no such chapter");
+    return *Known(LevelTables().GetChapterCfg(std::max(furthest, 1)), "there is no such chapter");
   }
   void FillFound(net::CSBootyAwardList& list) {
     const uint32_t longest = TourParam(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
@@ -108,7 +108,7 @@ class Tours {
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) const {
     if (seconds == 0) return;
     for (const ResDef::ChapterHangDropCurrency& drop : ChapterOf().HangDropCurrency) {
-      const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
+      const auto currency = ItemTables().GetCurrencyTypeCfgByItemId(drop.Type);
       if (!currency) continue;
       const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
       AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);

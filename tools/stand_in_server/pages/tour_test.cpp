@@ -20,7 +20,7 @@ TEST_F(PagesTest, ATourFindsAsMuchGoldAsItsWindowShows) {
       gold += static_cast<uint32_t>(found->AwardItem[i]->AwardItemCnt);
   }
   const int32_t chapter = std::max(Player().Of<ChapterProgress>().Chapter, 1);
-  const int32_t anHour = LevelCfgMgr::Instance().GetChapterCfg(chapter)->HangDropCurrency[0].Num;
+  const int32_t anHour = LevelTables().GetChapterCfg(chapter)->HangDropCurrency[0].Num;
   EXPECT_EQ(gold, static_cast<uint32_t>(3 * anHour));
 }
 

@@ -113,7 +113,7 @@ class Dens {
     });
     // Whatever the battle, all of them help: they stand in each line-up.
     stand_in::Tell<net::CSNotifyBianShenFightData>(m_server, [&](auto& told) {
-      for (const auto& plan : PlantConfigMgr::Instance().GetPlantFightPlanConfigList()) {
+      for (const auto& plan : PlantTables().GetPlantFightPlanConfigList()) {
         auto& lineUp = *told.BianShenWearSchemeList[told.BianShenWearSchemeCnt++];
         lineUp.BianShenWearSchemeID = plan->FightPlanID;
         for (const auto& [type, mine] : Mine().Owned)
