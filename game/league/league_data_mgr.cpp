@@ -36,6 +36,13 @@ void LeagueDataMgr::OnRoleLogout() {
   AwaitBoss();
 }
 
+// Money and contribution of the league count as currencies of the player, so that currency bars show them.
+static void SetMoney(CurrencyType type, uint32_t value) {
+  if (!CurPlayer() || CurPlayer()->GetMoney(type) == value) return;
+  CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(type), value);
+  GameEvent::Get<ILeagueUI>().LeagueMoneyChange(type, value);
+}
+
 // What belongs to the league goes with it: else its red points stay, and plants are as strong as before. His own
 // fights against the boss and his line-up stay: he has them in the next league, too.
 void LeagueDataMgr::ForgetLeague() {
@@ -69,6 +76,8 @@ void LeagueDataMgr::NotifyRoleLeagueData(const Ref<net::CSNotifyRoleLeagueData>&
   m_role = notify;
   if (!HaveOwnLeagueData()) {
     ForgetLeague();
+    SetMoney(CurrencyType::CURRENCY_LEAGUE_MONEY, 0);
+    SetMoney(CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION, 0);
     // The windows of members close, and he may not have asked for that. Nobody tells who has: the words suit all.
     if (wasMember) ShowNote(kIsOut);
   }
@@ -124,16 +133,11 @@ bool LeagueDataMgr::HaveManageRed() const {
   return isManager && m_applications && m_applications->ApplyCnt > 0;
 }
 
-// Money and contribution of the league count as currencies of the player, so that currency bars show them.
 void LeagueDataMgr::RefershMoney() {
   if (!CurPlayer() || !m_base || !m_members) return;
-  const auto set = [](CurrencyType type, uint32_t value) {
-    if (CurPlayer()->GetMoney(type) == value) return;
-    CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(type), value);
-    GameEvent::Get<ILeagueUI>().LeagueMoneyChange(type, value);
-  };
-  set(CurrencyType::CURRENCY_LEAGUE_MONEY, m_base->LeagueMoney);
-  if (const auto self = GetOwnMemeberEntry()) set(CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION, self->Contribute);
+  SetMoney(CurrencyType::CURRENCY_LEAGUE_MONEY, m_base->LeagueMoney);
+  if (const auto self = GetOwnMemeberEntry())
+    SetMoney(CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION, self->Contribute);
 }
 
 // --- joining

@@ -125,6 +125,7 @@ TEST_F(LeagueTest, WithTheLeagueAllThatBelongsToItGoes) {
   });
   EXPECT_FALSE(Mine().HaveOwnLeagueData() || Mine().LeagueBaseData() || Mine().HaveManageRed());
   EXPECT_TRUE(Mine().Levels(kShared).Empty());
+  EXPECT_EQ(contribution(), 0);
   EXPECT_EQ(Mine().GetJoinTime(), 82800);
 }
 
