@@ -30,11 +30,13 @@ class CountedTasks {
     uint32_t Way;               // leads the player to where the deed is done
     std::vector<Row> Rows;
     bool IsWeekly = false;  // players read that there are new ones each week
+    uint32_t Function = 0;  // lets a player see them, and then the letter; 0: everybody does
   };
   CountedTasks(GameServer& server, Kind kind)
       : m_server(server),
         m_players(server, kind.Activity,
-                  {kind.Name, [this](Player& last, auto& left) { Take(last, 0, left); }, [this] { TellState(); }}),
+                  {kind.Name, [this](Player& last, auto& left) { Take(last, 0, left); }, [this] { TellState(); },
+                   kind.Function}),
         m_kind(std::move(kind)) {
     server.EachRun(m_kind.Activity, [this] { Enter(); });
     server.Of<ActivityTasks>().Claim[m_kind.Activity] = [this](uint32_t task, auto& rewards) {

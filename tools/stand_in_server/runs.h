@@ -41,6 +41,7 @@ class OfRun {
     std::string Name;
     std::function<void(T& done, net::CSBootyAwardList& left)> Take;
     std::function<void()> Tell;  // sends the activity's data again
+    uint32_t Function = 0;       // lets a player see the activity: until then the mail waits; 0: everybody does
   };
   OfRun(GameServer& server, uint32_t activity) : m_server(server), m_activities{activity} {}
   OfRun(GameServer& server, uint32_t activity, Left left)
@@ -64,7 +65,7 @@ class OfRun {
   bool IsOpen() const { return IsAnyOpen(m_server, m_activities); }
   // Sends the mail at once, after something was paid late.
   void SendLeft() {
-    if (!m_left.Take) return;
+    if (!m_left.Take || (m_left.Function != 0 && !m_server.HasOpened(m_left.Function))) return;
     for (auto& [run, done] : m_players[m_server.Asking()]) {
       if (run == 0 || (run == Run() && IsOpen())) continue;
       net::CSBootyAwardList left;

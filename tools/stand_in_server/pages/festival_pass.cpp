@@ -16,6 +16,7 @@ constexpr uint32_t kPassGoods = 2641;
 constexpr uint32_t kLastLevel = 21001140;
 constexpr uint32_t kPassOfFestival = 136, kTasksOfFestival = 137, kPassOfCobrand = 193;  // activities
 const std::vector<uint32_t> kPassActivities = {kPassOfFestival, kPassOfCobrand};
+constexpr uint32_t kFunction = 641;  // lets a player see festivals; the other events open with them
 
 constexpr int32_t kFestivalLevels = 30, kExpOfAUnit = 50, kUnitPrice = 20;
 int32_t ExpOf(int32_t level) { return level == kFestivalLevels ? 0 : 100 + 50 * (level / 5); }
@@ -38,7 +39,8 @@ struct FestivalPassRecord {
 class FestivalPass {
  public:
   explicit FestivalPass(GameServer& server)
-      : m_server(server), m_records(server, kPassActivities, {"节日战令", &TakeLeft, [this] { TellState(); }}) {}
+      : m_server(server),
+        m_records(server, kPassActivities, {"节日战令", &TakeLeft, [this] { TellState(); }, kFunction}) {}
 
   void Enter() {
     TellLevels();

@@ -31,21 +31,24 @@ constexpr auto kTowerPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 constexpr auto kFarm = ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 constexpr int32_t MorePlants(uint32_t column) { return column == kSuper ? 2 : 1; }  // on the boards of towers
 constexpr uint32_t kTeamTasks = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
+constexpr uint32_t kTeamFunction = 707;  // lets a player see both the pass and the tasks
 
 struct Kind {
   ActivityType Activity;
+  uint32_t Function;  // lets a player see it
   uint32_t StarGoods, SuperGoods;
   const char *Name, *Text;
   bool IsRaisedByStages = true;
 };
 constexpr Kind kKinds[] = {
-    {ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, 2401, 2402, "体力战令", "完成关卡即可获得积分"},
-    {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
-    {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分", false},
-    {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
-    {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 2415, 2416, "对决战令", "赢得对决或完成关卡得积分"},
-    {kFarm, 2407, 2408, "农场战令", "照料农场即可获得积分", false},
-    {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
+    {ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, 630, 2401, 2402, "体力战令", "完成关卡即可获得积分"},
+    {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 708, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
+    {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kTeamFunction, 2405, 2406, "组队战令",
+     "完成组队任务获得积分", false},
+    {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 737, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
+    {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 726, 2415, 2416, "对决战令", "赢得对决或完成关卡得积分"},
+    {kFarm, 722, 2407, 2408, "农场战令", "照料农场即可获得积分", false},
+    {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 623, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
 
@@ -77,14 +80,15 @@ class Passes {
                          .Reward = 3001,
                          .Way = 19,
                          .Rows = {{"完成1波战斗", 1, 10}, {"完成3波战斗", 3, 20}, {"完成10波战斗", 10, 30}},
-                         .IsWeekly = true}) {
+                         .IsWeekly = true,
+                         .Function = kTeamFunction}) {
     const auto keepOpen = [&](ActivityType activity) {
       server.KeepOpen(static_cast<uint32_t>(activity), [this, activity] { return DaysOfRound(activity); });
     };
     for (const Kind& kind : kKinds) {
       keepOpen(kind.Activity);
       m_records.try_emplace(kind.Activity, server, static_cast<uint32_t>(kind.Activity),
-                            OfRun<PassRecord>::Left{kind.Name, &TakeLeft, [] {}});
+                            OfRun<PassRecord>::Left{kind.Name, &TakeLeft, [] {}, kind.Function});
     }
     keepOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
   }

@@ -36,6 +36,7 @@ TEST_F(PagesTest, PassesAndOffersBeginAnewWhenTheyEnd) {
 TEST_F(PagesTest, WhoPlaysEachDayFinishesHisPassesInFourFifthsOfTheirRound) {
   constexpr uint32_t kStamina = 63, kTeam = 127, kHighest = 40;
   constexpr int32_t kDays = 28;
+  Say("level 8");  // teams are open
   const uint32_t round = Server.RunOf(kTeam).Number;
   while (Server.RunOf(kTeam).Number == round) Server.Command("nextday"), Wait(1);
   std::map<uint32_t, int32_t> dayOfLast;
@@ -90,6 +91,22 @@ TEST_F(NewcomerTest, TheFirstRewardOfAPassWaitsForHim) {
   claim->GetAllAward = 1;
   EXPECT_EQ(Ask<net::CSZhanLingRecvAwardRes>(claim), 0);
   EXPECT_NE(Ask<net::CSZhanLingRecvAwardRes>(claim), 0);
+}
+
+TEST_F(NewcomerTest, WhatIsLeftOfAPassComesWhenHeCanSeeThePass) {
+  constexpr uint32_t kFund = 125;
+  const std::map<std::string, int32_t> levels = {
+      {"体力战令", 5}, {"节日战令", 5}, {"组队任务", 8}, {"组队战令", 8}, {"成长基金", 14}};
+  Server.Command("calendar 1");  // with festivals
+  Say("finishstage 3");
+  const uint32_t round = Server.RunOf(kFund).Number;
+  while (Server.RunOf(kFund).Number == round) Server.Command("nextday"), Wait(1);
+  for (int32_t level : {4, 5, 8, 14}) {
+    Say("level " + std::to_string(level));
+    Wait(1);
+    for (const auto& [of, opens] : levels)
+      EXPECT_EQ(Letters(of + "：剩余奖励").empty(), level < opens) << of << " at level " << level;
+  }
 }
 
 TEST_F(PagesTest, LevelsOfAPassThatIsOverAreNotSold) {
