@@ -148,6 +148,11 @@ bool PlayerRankDataMgr::CheckRankRedPoint(int32_t rankID) const {
                      });
 }
 
+void PlayerRankDataMgr::CloseOpenRedPoint() {
+  m_isShowOpenRedPoint = false;
+  GameEvent::Get<IPlayerRankUI>().OnPlayerRankChanged();
+}
+
 // A like in another ranking counts, too: each player needs one a day.
 bool PlayerRankDataMgr::HasAnyLike(const net::CSPlayerRankData& place) const {
   for (const auto& player : Entries(place.BaseShowData, place.BaseShowCnt)) {

@@ -60,7 +60,7 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   bool CheckRankRedPoint(int32_t rankID) const;
   // The main screen tells of it until the player has looked for the first time.
   bool IsShowOpenRedPoint() const { return m_isShowOpenRedPoint; }
-  void CloseOpenRedPoint() { m_isShowOpenRedPoint = false; }
+  void CloseOpenRedPoint();
 
   // --- What places win. A mail type below 1 means all of them.
   List<Tier> GetRankBootyCfgs(int32_t rankID, int32_t rankMailType = 0) const;

@@ -15,6 +15,8 @@
 #include "proto/god_gift.h"
 #include "proto/guide.h"
 #include "proto/rank.h"
+#include "proto/rank_like.h"
+#include "proto/role.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -97,6 +99,21 @@ TEST_F(RankingWindows, FriendsAreSeenByWhoeverLetsTheGameUseThem) {
     Run(0.4f);
     EXPECT_TRUE(App.Done.ends_with("hides; "));
   }
+}
+
+TEST_F(RankingWindows, TheRedPointGoesWhenThePlayerLooks) {
+  SetCurPlayer(MakeRef<PlayerData>());
+  auto ranking = MakeRef<net::CSGetRankRes>();
+  ranking->RankID = ToInt(RANKID_NOMAL_CHAPTER);
+  net::CSPlayerRankData& first = *ranking->RankList[ranking->RankCnt++];
+  first.BaseShowData[first.BaseShowCnt++]->RoleID = 7;
+  PlayerRankDataMgr::Instance().UpdataRankInfo(ranking);
+  auto likes = MakeRef<net::CSNotifyRankLikePlayerData>();
+  likes->TodayLikeRemain = 3;
+  PlayerRankDataMgr::Instance().UpdatePlayerRankLikeInfo(likes);
+  EXPECT_TRUE(IsRed(ResDef::FuncType::FUNC_TYPE_RANK));
+  PlayerRankDataMgr::Instance().CloseOpenRedPoint();
+  EXPECT_FALSE(IsRed(ResDef::FuncType::FUNC_TYPE_RANK)) << "also while the server hasn't answered";
 }
 
 // The race of levels: its function is open, and the button that leads to it.
