@@ -68,7 +68,7 @@ void HomePKUI::ShowOutcome() {
   m_goPKSuccessNode->SetActive(!m_isLost);
   m_goPKFailNode->SetActive(m_isLost);
   for (const auto& fighter : {m_tfRole, m_tfPet}) fighter->Get<Clips>()->Play(m_isLost ? kLosing : kWinning);
-  After<&HomePKUI::ShowCloseButton>("HomePKUI", kUntilClose);
+  m_playTimer = After<&HomePKUI::ShowCloseButton>("HomePKUI", kUntilClose);
 }
 
 void HomePKUI::OnDestroy() { GameEvent::Get<IHomeUI>().OnHomePKUIClose(); }
