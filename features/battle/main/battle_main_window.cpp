@@ -63,7 +63,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_open = this;
     m_mode = Data().ChapterType();
     // Duels have no tray at the lower edge, and need the whole height.
-    SetFit(m_rectContainer, true, 0, m_mode != Mode::CHAPTER_TYPE_PVP);
+    SetFit(m_rectContainer, true, 0, !IsDuel());
     LiftField();
     m_counted = HudModeOf(m_mode).counted;
     m_gold.Open(m_textGold, m_tfGoldEffectRoot, EffectPlantFlyGoldEnd);
@@ -103,14 +103,13 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     BeginStage();
     FilmBoss();
     const auto chapter = Data().ShownChapter();
-    const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
-    SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
+    SetPicture(m_btnPause, IsDuel() ? "fight_btn_quit" : "fight_btn_pause");
     m_imgWaveIcon->SetActive(m_counted == Counted::Monsters);
     m_imgWaveStar->SetActive(m_counted != Counted::Monsters);
     if (m_counted == Counted::Monsters) m_imgWave->SetSprite("bar_red");
     m_btnSpeed->SetActive(chapter && chapter->supportSpeedSwitching == 1);
-    m_btnTuJian->SetActive(!isDuel && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
-    m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));
+    m_btnTuJian->SetActive(!IsDuel() && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
+    m_btnStatistic->SetActive(!IsDuel() && FindPanel(HudPlace::Statistics));
     const bool hasBoss = m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo);
     m_btnBossInfo->SetActive(hasBoss);
     m_btnBag->SetActive(FindPanel(HudPlace::Bag));
@@ -207,12 +206,13 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
 
  private:
+  bool IsDuel() const { return m_mode == Mode::CHAPTER_TYPE_PVP; }
+
   // The field keeps its distance from the tray. Duels have none: there it sinks, so that screens of every shape
   // show the opponent's two front rows.
   void LiftField() {
     constexpr float kOfDuels = -130;
-    const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
-    BattleSys::Instance().Camera().SetRise(isDuel ? kOfDuels : m_rectContainer->GetRect()->OffsetMin().y);
+    BattleSys::Instance().Camera().SetRise(IsDuel() ? kOfDuels : m_rectContainer->GetRect()->OffsetMin().y);
   }
 
   // --- Widgets of the mode
@@ -227,7 +227,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const HudMode& mode = HudModeOf(m_mode);
     m_goSun->SetActive(mode.showsGold);
     m_goWave->SetActive(mode.showsWave);
-    m_goTopInfo->SetActive(m_mode != Mode::CHAPTER_TYPE_PVP);
+    m_goTopInfo->SetActive(!IsDuel());
     for (const HudWidget& widget : HudWidgets()) {
       if (!IsOfMode(widget) || IsPanel(widget.place)) continue;
       const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
