@@ -4,6 +4,10 @@
 //   Saved<ActorSaveData>().Save();
 //
 // Nothing is kept without Save, which writes at once: call it after a change, not every frame.
+//
+// Players' devices find a record by the name of its class, and what is in it by the names in `Members`: whoever
+// renames one makes all players lose what they have kept there. A number that an older record lacks reads as 0,
+// whatever its start value.
 #pragma once
 
 #include <memory>

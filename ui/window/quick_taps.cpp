@@ -32,7 +32,7 @@ static bool IsSamePlace(Vec2 a, Vec2 b) {
 }
 
 // Where a list shows only a part of it, that part may be where the player has tapped last.
-static bool IsInReach(const Node& button) {
+static bool CanBeTapped(const Node& button) {
   const auto isAt = [&](Vec2 place) {
     const Component* hit = Stage::At(place);
     return hit && Pointer::ClickTarget(*hit->GetNode()).Get() == &button;
@@ -100,7 +100,7 @@ void QuickTaps::Update() {
   m_change.Update();
   std::erase_if(m_deals, [](const Deal& each) { return !each.Button; });
   for (Deal& deal : m_deals) {
-    if (deal.Price && !IsInReach(*deal.Button)) deal.Price.Restart();
+    if (deal.Price && !CanBeTapped(*deal.Button)) deal.Price.Restart();
     deal.Price.Update();
   }
 }

@@ -95,7 +95,7 @@ class UIManager {
   UIWindow* GetUIWindowByType(std::string_view typeName) const;
   std::vector<Handle<UIWindow>> GetAllWindowList() const { return m_allWindow; }
   std::vector<Handle<UIWindow>> GetSortWindowList() const;  // the topmost last
-  Handle<UIWindow> GetCurTopWindow() const;
+  Handle<UIWindow> GetCurTopWindow() const;                 // whatever lies there, also a short text
   // The window that the player deals with: short texts, news, invitations and guides may lie above it.
   Handle<UIWindow> GetWindowInReach() const;
   bool IsInReach(std::string_view window) const;  // whether it is that one
