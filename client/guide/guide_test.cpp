@@ -4,6 +4,7 @@
 #include "client/guide/force_guide_sys.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -20,7 +21,7 @@
 namespace {
 // Group 1 has the guides 11 and 12. The groups 2 and 3 are left out for some players. 41, 42 and 61 are guides of
 // the farm.
-struct GuideTest : testing::Test {
+struct GuideTest : testing::Test, IUiUpcalls {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::ForceGuideConfig>(
@@ -31,12 +32,14 @@ struct GuideTest : testing::Test {
   }
   void SetUp() override {
     console::SetPrinting(false);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     Guides.Init();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->CreateTime = 2000;
     ForceGuideSys::OnGuideOpens.Add<&GuideTest::OnOpen>(this);
   }
   void TearDown() override { ForceGuideSys::OnGuideOpens.Remove<&GuideTest::OnOpen>(this); }
+  bool IsMainScreenOnTop() override { return !IsCovered; }
   void OnOpen(int32_t guide) { Opened.push_back(guide); }
   void Hear(std::vector<uint32_t> groups) {
     auto notify = MakeRef<net::CSForceGuideNotify>();
@@ -46,6 +49,7 @@ struct GuideTest : testing::Test {
   ScriptedConnection Server;
   ForceGuideSys& Guides = ForceGuideSys::Instance();
   std::vector<int32_t> Opened;
+  bool IsCovered = false;
 };
 
 TEST_F(GuideTest, AGroupIsPassedWithItsLastGuideAndWhenTheServerSaysSo) {
@@ -113,6 +117,10 @@ TEST_F(GuideTest, AGuideBeginsOnTheOwnFarmAndIsOverWhenTheCropIsRipe) {
   EXPECT_EQ(Opened, std::vector{61});
   event.OnHomeFarmLandPlantStateChange(2, kGrowing, kRipe);
   EXPECT_FALSE(Guides.HavePassGuide(61));
+  IsCovered = true;
+  event.OnHomeFarmLandPlantStateChange(1, kGrowing, kRipe);
+  EXPECT_FALSE(Guides.HavePassGuide(61)) << "the guide still has to lead him out of the window";
+  IsCovered = false;
   event.OnHomeFarmLandPlantStateChange(1, kGrowing, kRipe);
   EXPECT_TRUE(Guides.HavePassGuide(61));
   event.OnHomePageShow();

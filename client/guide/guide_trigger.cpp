@@ -77,9 +77,10 @@ void ForceGuideTrigger::OnHomePageShow() {
       : m_triggeredCB();
 }
 
-// A ripe plant can't be manured any more, so the guide is over, even in its middle.
+// A ripe plant can't be manured any more, so the guide is over, even in its middle. In a window above the farm it
+// goes on: manure may just have made the plant ripe, and the last step leads the player out.
 void ForceGuideTrigger::OnGrowth(int32_t land, uint8_t, uint8_t now) {
-  if (land == kFirstLand && now == kRipe) m_errorCB();
+  if (land == kFirstLand && now == kRipe && Upcall<IUiUpcalls>().IsMainScreenOnTop()) m_errorCB();
 }
 
 void ForceGuideTrigger::OnNumber(int32_t number) {
