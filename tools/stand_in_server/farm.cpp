@@ -56,7 +56,11 @@ void FarmLand::Sow(int32_t seed, uint32_t now, float saved) {
   Manured = 0;
   Thieves.clear();
 }
-void FarmLand::Hurry(uint32_t seconds, uint32_t now) { RipeAt = RipeAt <= now + seconds ? 0 : RipeAt - seconds; }
+void FarmLand::Hurry(uint32_t seconds, uint32_t now) {
+  const bool isRipe = RipeAt <= now + seconds;
+  if (isRipe) RipeSince = now;
+  RipeAt = isRipe ? 0 : RipeAt - seconds;
+}
 
 // What saves time shortens the first stages.
 uint8_t FarmLand::StageAt(uint32_t now) const {
@@ -225,7 +229,7 @@ void Farm::PassTime() {
   std::vector<int32_t> changed;
   for (auto& [id, land] : Lands) {
     if (land.RisesUntil <= now) land.RisesUntil = 0;
-    if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
+    if (land.IsGrowing() && land.RipeAt <= now) land.RipeSince = std::exchange(land.RipeAt, 0);
     if (land.StageAt(now) != land.ToldStage) changed.push_back(id);
   }
   if (!changed.empty()) TellLands(changed);

@@ -28,6 +28,7 @@ struct FarmLand {
   uint32_t RisesUntil = 0;
   int32_t Seed = 0, Crop = 0;
   uint32_t SownAt = 0, RipeAt = 0;  // 0: ripe, when there is a crop
+  uint32_t RipeSince = 0;           // of a ripe one
   int32_t Manured = 0;
   uint8_t ToldStage = 0;  // what the player knows of
   std::vector<uint64_t> Thieves{};
@@ -113,7 +114,7 @@ class Farm {
 
   int32_t DogLevel = 1, DogStrength = 15, Caught = 0;  // the dog waits for its first bone
   uint32_t DogRestedAt = 0;
-  uint32_t TemptedOn = 0;  // the last day on which thieves looked at the player's crops
+  uint32_t TemptedOn = 0;  // the last day on which the player's crops have tempted a thief
   // Sums of the chances that the dog finds a thief, that it beats him, and that he flees all the same, without the
   // whole ones. It holds the first.
   float ThievesFound = 0.8f, ThievesHeld = 0.6f, ThievesFled = 0.5f;

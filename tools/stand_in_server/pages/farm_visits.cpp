@@ -243,14 +243,17 @@ class Visits {
     own.TellSteals();
     TellEnemies();
   }
-  // Ripe crops that nobody has gathered tempt somebody once a day.
+  // Ripe crops that nobody gathers for a while tempt somebody once a day.
   void TemptThieves() {
+    constexpr uint32_t kUnwatched = 600;
     Farm& own = Farm::Of(m_server);
-    const uint32_t today = m_server.Today();
-    if (std::exchange(own.TemptedOn, today) == today) return;
-    own.PassTime();  // crops ripen also while he is away
-    if (std::ranges::any_of(own.Lands, [](const auto& land) { return CanSteal(land.second); }))
-      SendThief(EndAtHome());
+    const uint32_t now = m_server.Now(), today = m_server.Today();
+    const auto isTempting = [now](const auto& land) {
+      return CanSteal(land.second) && land.second.RipeSince + kUnwatched <= now;
+    };
+    if (own.TemptedOn == today || std::ranges::none_of(own.Lands, isTempting)) return;
+    own.TemptedOn = today;
+    SendThief(EndAtHome());
   }
   void EndNextWith(End end) { m_end = end; }
 
@@ -497,6 +500,7 @@ void Page_farm_visits(GameServer& server) {
     if (!HasFarms()) return;
     visits->TellRequests();
     visits->TellGrowth();
+    visits->TemptThieves();
   });
   Answer<net::CSFarmGetFriendDataReq, net::CSFarmGetFriendDataRes>(server, [=](const auto& asked, auto& reply) {
     reply.IsAll = asked.IsAll;
@@ -522,9 +526,6 @@ void Page_farm_visits(GameServer& server) {
       server, [&](const auto&, auto& reply) { TakeForThieves(server, *reply.BootyList); });
   Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(server,
                                                            [&](const auto&, auto&) { BuyFreedom(server); });
-  server.EachDay([=] {
-    if (HasFarms()) visits->TemptThieves();
-  });
   server.Gm("thief", [=](const GmWords&) { visits->SendThief(); });
   // The line "steal_ends 3" decides the next theft: 0 nobody sees it, 1 the thief wins, 2 he escapes, 3 he is
   // caught.

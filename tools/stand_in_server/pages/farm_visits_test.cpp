@@ -143,6 +143,17 @@ TEST_F(FarmVisitsTest, OfThievesCostCropsUnlessTheDogHoldsThem) {
   Enter();
   EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, days) << "also those for whom he has had his reward";
 }
+TEST_F(FarmVisitsTest, OfThievesBeginOnceRipeCropsHaveLainForTenMinutes) {
+  const auto manure = MakeRef<net::CSFarmManureReq>();  // the crop is ripe at once
+  manure->MansureID = manure->LandCnt = manure->LandList[0]->LandID = manure->LandList[0]->UseCnt = 1;
+  Sow();
+  ASSERT_EQ(Ask<net::CSFarmManureRes>(manure), 0);
+  for (int32_t thefts : {0, 1, 1}) {
+    Server.SetTime(Server.Now() + 400);
+    Wait(1);
+    EXPECT_EQ(Last<net::CSFarmStealLogNotify>()->LogCnt, thefts);
+  }
+}
 TEST_F(FarmVisitsTest, OfThievesTireTheDog) {
   const auto feed = MakeRef<net::CSFarmUseStealItemReq>();
   feed->ItemID = 3336;
@@ -154,6 +165,7 @@ TEST_F(FarmVisitsTest, OfThievesTireTheDog) {
   LogOut();
   Server.SetTime(Server.Now() + kDay);
   Enter();
+  Wait(1);
   EXPECT_EQ(strength(), before + 12 - 20) << "a point comes back every two hours";
 }
 TEST_F(FarmVisitsTest, AreAsDangerousAsBeforeOnceTheCloakIsWorn) {
