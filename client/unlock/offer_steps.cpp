@@ -114,13 +114,16 @@ class SaveDiscountsProgress : public UnlockProgress {
   uint32_t m_activityID = 0;
 };
 
-// The gifts of a festival's days, once for each login: when one is due and nothing covers the main screen.
+// The gifts of a festival's days, once a day for each login: when one is due and nothing covers the main screen.
 class ShowFestivalSignProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&ShowFestivalSignProgress::OnNews>(IWelfareUI_Event::UpdataFestivalSignData, this);
     GameEvent::AddListener<&ShowFestivalSignProgress::OnWindowsChange>(ICommUI_Event::OnActivityMainUI, this);
   }
-  void OnRoleLogout() override { m_isShown = m_isOpen = false; }
+  void OnRoleLogout() override {
+    m_shownAt = 0;
+    m_isOpen = false;
+  }
   void OnNews() {
     if (IsDue()) RequestReCheck();
   }
@@ -130,17 +133,19 @@ class ShowFestivalSignProgress : public UnlockProgress {
     isClosed ? EndProgress() : OnNews();
   }
   bool IsDue() const {
-    return !m_isShown && WelfareData().IsNeedFestivalSignRed() &&
+    return !TimeUtil::IsToday(m_shownAt) && WelfareData().IsNeedFestivalSignRed() &&
            FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_HOLIDAY_ACT) &&
            Upcall<IUiUpcalls>().IsMainScreenOnTop();
   }
   void StartProgress() override {
     if (!IsDue()) return EndProgress();
-    m_isShown = m_isOpen = true;
+    m_shownAt = TimeUtil::GetServerSeconds();
+    m_isOpen = true;
     constexpr auto kDaysOfFestival = static_cast<WelfareType>(3);
     GameEvent::Get<IWelfareUI>().ShowWelfareUI(kDaysOfFestival);
   }
-  bool m_isShown = false, m_isOpen = false;
+  int32_t m_shownAt = 0;  // server seconds
+  bool m_isOpen = false;
 };
 
 // Shows that the idle tour has its full reward, once for each login, when nothing covers the main screen.

@@ -248,7 +248,7 @@ TEST_F(UnlockTest, TheFullTourWaitsUntilNothingCoversTheMainScreen) {
   TourData().OnRoleLogout();
 }
 
-TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceForEachLogin) {
+TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceADayForEachLogin) {
   ScriptedConnection server;
   FuncOpenMgr::Instance().Init();
   auto functions = ProtoUtil::BuildCSMsg(3014);
@@ -260,7 +260,13 @@ TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceForEachLogin) {
   gifts->GiftCnt = 1;
   gifts->FestivalSignActGiftList[0]->State = ToInt(net::SignInStateType::SIGNIN_STATE_CAN);
 
-  for (int32_t login = 0; login < 2; ++login) {
+  constexpr uint64_t kDay = 86400;
+  const struct {
+    uint64_t Day;
+    bool LogsOut;
+  } kVisits[] = {{1, true}, {1, false}, {2, true}};
+  for (const auto& visit : kVisits) {
+    TimeUtil::SetServerTime(visit.Day * kDay, 0);
     IsCovered = true;
     WelfareData().UpdtaFestivalSignActData(gifts);
     Wait(1);
@@ -274,7 +280,7 @@ TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceForEachLogin) {
     Wait(1);
     EXPECT_EQ(Take(), "") << "he may have closed it without taking them";
     EXPECT_FALSE(Queue.IsInProgress);
-    LogOut();
+    if (visit.LogsOut) LogOut();
   }
   OpenActivities({});
 }
