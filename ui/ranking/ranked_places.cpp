@@ -143,9 +143,9 @@ void ShowPlaces(RankList& list, int32_t rankId) {
   const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankId));
   const auto ranking = GetRanking(rankId);
   const auto players = ranking ? ranking->Players : List<Ref<net::CSPlayerRankData>>();
-  const bool isFull = !row || players.Count() >= row->MaxShow;
   const bool isMissing = !ranking && PlayerRankNetMgr::Instance().IsMissing(rankId);
-  const int32_t free = isMissing ? 1 : isFull ? 0 : kFreePlaces;
+  const bool hasFree = ranking && row && players.Count() < row->MaxShow;  // until it is there nobody knows
+  const int32_t free = isMissing ? 1 : hasFree ? kFreePlaces : 0;
   list.ShowAll(Places{rankId, players, free, isMissing ? G::R(kNotLoaded) : ""},
                [](RankRow& shown, const RankRowData& data) { shown.Show(data); });
 }

@@ -1,4 +1,6 @@
+#include "config/rows/ranking.h"
 #include "config/rows/activity.h"
+#include "config/tables/test_tables.h"
 #include "engine/ui/camera.h"
 #include "game/data/common_net_mgr.h"
 #include "game/event/IChatUI.h"
@@ -12,6 +14,7 @@
 #include "proto/rank_like.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "ui/ranking/act_rank_pages.h"
 #include "ui/ranking/comm_huo_jiang_history_ui.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/ranking/rank_row.h"
@@ -24,8 +27,10 @@ constexpr int32_t kFightValue = 203;
 struct Ranking : TestUI {
   void SetUp() override {
     TestUI::SetUp();
+    static TestTables tables;
     static const bool done = [] {
       Layouts::AddText("ranking_test.ui", "window PodiumWindow\n");
+      tables.Add<ResDef::RankConfig>("RankID\tMaxShow\n203\t100\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -94,6 +99,16 @@ TEST_F(Ranking, ThePodiumShowsThoseWhoAreThereAlsoWhenTheyComeLater) {
     Pointer::Tap(*item);
   }
   EXPECT_EQ(ShownRoles, List<uint64_t>{20001});  // the second is the player himself
+}
+
+TEST_F(Ranking, PlacesAreFreeOnlyOnceItIsKnownWhoHasThem) {
+  PlayerRankData().OnRoleLogout();
+  Handle<ActRankPage> page = Mgr().ShowWindow<PodiumWindow>()->CreateWidgetByType<ActRankPage>();
+  const auto* list = page->m_scrollRanks->GetNode()->Get<LoopListView>();
+  page->RefreshUI(kFightValue);
+  EXPECT_EQ(list->ItemTotalCount(), 0);
+  TellRanking({});
+  EXPECT_EQ(list->ItemTotalCount(), 5);
 }
 
 TEST_F(Ranking, TheListOfWinnersSaysThatItIsEmptyUntilSomebodyWins) {
