@@ -4,7 +4,6 @@
 #pragma once
 
 #include "proto/carnival.h"
-#include "proto/chapter_run.h"
 #include "proto/equip.h"
 #include "proto/farm_own.h"
 #include "proto/fashion.h"
@@ -29,7 +28,7 @@ namespace stand_in {
 enum MissionDeed {
   kNothing,
   kLogIn,
-  kFinishStage,
+  kFinishWave,
   kGiveStamina,
   kRaisePlant,
   kTakeFinds,
@@ -56,7 +55,6 @@ enum MissionDeed {
 };
 // The requests that stand for these deeds.
 inline constexpr std::pair<int32_t, MissionDeed> kMissionDeeds[] = {
-    {net::CSLevelFinStageReq::kCommand, kFinishStage},
     {net::CSNatureCallReq::kCommand, kSummon},  // the button for summons leads there
     {net::CSFarmSeedReq::kCommand, kSow},
     {net::CSCreateLeagueReq::kCommand, kJoinLeague},

@@ -28,6 +28,7 @@ struct Deeds {
   Heard<uint32_t> AfterBeasts;                  // how many he has drawn
   Heard<> AfterDraw;                            // he has drawn from a box, maybe for an advert
   Heard<> AfterFarmLevel;                       // his farm has another level than he was told
+  Heard<int32_t> AfterWaves;                    // how many he has read of in a stage that has ended and counts
   Heard<int32_t, bool> AfterChapter;            // the chapter, and whether it was won; he fought alone to the end
   Heard<const net::CSBattleRunCheckData&> AfterStage;  // won or lost
 };

@@ -56,7 +56,7 @@ class Leagues {
   // What members do each day (LeagueTaskConfig).
   enum Task : int32_t {
     kLogIn = 1,
-    kEndStages,
+    kEndWaves,
     kGiveStamina,
     kRaisePlants,
     kDonate,

@@ -110,6 +110,7 @@ struct Running {
   Ref<net::CSLevelActorRunData> Left{};   // what the stage before has left; null in the first one
   uint32_t TimeLeft = 0;                  // after the stage before, where all stages share a limit
   int32_t WonFloor = 0;                   // of a tower; the climb may go on above it
+  int32_t Waves = 1;                      // of which the player has read in the stage that has ended last
   uint64_t Partner = 0;                   // the role that fights beside the player
   size_t Place = 0;                       // the player's own; captains come first
   Ref<net::CSNotifyFinChapter> Result{};  // of the last stage, while the player hasn't heard of it
@@ -506,6 +507,8 @@ class Battles {
     net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     for (const auto& hear : m_server.Of<Deeds>().AfterStage) hear(end);
     const BattleRules rules = now.Rules();
+    const auto waves = static_cast<int32_t>(end.PlayerRunData[now.Place]->VisualWave);
+    now.Waves = rules.IsForDamage ? 1 : std::max(waves, 1);
     const bool isFought = IsFought(ended, now);
     if (!isFought) ForgetDeeds(end);
     if (!isFought || (!end.IsWin && !rules.CountsWhenLost)) m_server.Refuse();
@@ -550,6 +553,9 @@ class Battles {
   // The line was away for a moment: a player who is in his battle goes on with it.
   void OfferUnseen() {
     if (Mine().Sent.HeardBefore == m_server.Heard()) OfferToContinue();
+  }
+  void TellWaves() {
+    for (const auto& hear : m_server.Of<Deeds>().AfterWaves) hear(Mine().Waves);
   }
   bool IsRunning() { return Mine().Chapter != nullptr; }
   uint64_t Partner() { return IsRunning() ? Mine().Partner : 0; }  // 0: he fights alone
@@ -676,6 +682,7 @@ void Page_battles(GameServer& server) {
   });
   Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(
       server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
+  server.After(net::CSLevelFinStageReq::kCommand, [=] { battles->TellWaves(); });
   constexpr uint32_t kIsOver = 21001001;
   // He may have ended the battle on another device.
   Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(server, [=](const auto&, auto&) {

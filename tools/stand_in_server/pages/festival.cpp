@@ -4,7 +4,6 @@
 #include <algorithm>
 
 #include "base/format.h"
-#include "proto/chapter_run.h"
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
@@ -45,7 +44,7 @@ const std::vector<WordExchange> kWordExchanges = {{2, {kFlower, kGood, kMoon, kR
                                                   {5, {kFlower, kGood}, 3002, 10},
                                                   {20, {kFlower}, 3001, 5}};
 
-enum FestivalDeed { kComes, kFinishesStage, kSpends, kMakesExchange, kCharges };
+enum FestivalDeed { kComes, kFinishesWave, kSpends, kMakesExchange, kCharges };
 struct FestivalTask {
   const char* Text;
   FestivalDeed What;
@@ -53,8 +52,8 @@ struct FestivalTask {
   uint32_t Points, Word, Way;  // no way: it is done in the same window
 };
 constexpr FestivalTask kFestivalTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
-                                           {"完成{0}波战斗", kFinishesStage, 1, 20, kGood, 1},
-                                           {"完成{0}波战斗", kFinishesStage, 3, 20, kMoon, 1},
+                                           {"完成{0}波战斗", kFinishesWave, 1, 20, kGood, 1},
+                                           {"完成{0}波战斗", kFinishesWave, 3, 20, kMoon, 1},
                                            {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
                                            {"在“兑换”页集字兑换{0}次", kMakesExchange, 1, 20, kFlower, 0},
                                            {"充值任意金额", kCharges, 1, 20, kRound, 46}};
@@ -443,7 +442,7 @@ void Page_festival(GameServer& server) {
   server.Of<Deeds>().AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
   server.Of<Deeds>().AfterSpending.push_back(
       [=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
-  server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { festival->Count(kFinishesWave, waves); });
   AnswerClaims(server, festival);
   server.Gm("festival",
             [=](const GmWords& words) { festival->Begin(NumberIn(words, 0), NumberIn(words, 1, kSomeDays)); });

@@ -2,9 +2,9 @@
 // has reached and not claimed comes by mail when it ends. The line "passexp 500" brings it experience.
 #include <algorithm>
 
-#include "proto/chapter_run.h"
 #include "proto/festival_pass.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/festival_pass.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/payments.h"
@@ -30,8 +30,8 @@ void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_
 }
 
 struct FestivalPassRecord {
-  int32_t Level = 0, Exp = 0;            // 0: the player hasn't been there while it was open
-  std::map<uint32_t, int32_t> Stages{};  // by day
+  int32_t Level = 0, Exp = 0;           // 0: the player hasn't been there while it was open
+  std::map<uint32_t, int32_t> Waves{};  // that have raised it, by day
   uint32_t BoughtAt = 0;
   std::set<int32_t> Free{}, Extra{};  // levels that are claimed
 };
@@ -55,11 +55,13 @@ class FestivalPass {
     while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
     TellState();
   }
-  // A festival has tasks. In other events the first stages of each day bring as much.
-  void FinishStage() {
-    constexpr int32_t kStagesOfADay = 3, kExpOfStage = 700;
+  // A festival has tasks. In other events the first waves of each day bring as much.
+  void FinishWaves(int32_t waves) {
+    constexpr int32_t kWavesOfADay = 3, kExpOfWave = 700;
     if (m_server.IsOpen(kTasksOfFestival) || !m_records.IsOpen()) return;
-    if (++Mine().Stages[m_server.Today()] <= kStagesOfADay) Raise(kExpOfStage);
+    int32_t& today = Mine().Waves[m_server.Today()];
+    const int32_t before = std::exchange(today, std::min(today + waves, kWavesOfADay));
+    if (today > before) Raise((today - before) * kExpOfWave);
   }
   bool IsBought(uint32_t run) { return m_records.Mine(run).BoughtAt != 0; }
   void Sell(uint32_t run) {
@@ -164,7 +166,7 @@ void Page_festival_pass(GameServer& server) {
       server, [=](const auto& asked, auto& reply) { pass->Claim(asked, *reply.BootyList); });
   Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
       server, [=](const auto& asked, auto&) { pass->BuyLevels(asked.TargetLevel); });
-  server.After(net::CSLevelFinStageReq::kCommand, [=] { pass->FinishStage(); });
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { pass->FinishWaves(waves); });
   server.Gm("passexp", [=](const GmWords& words) { pass->Raise(static_cast<int32_t>(NumberIn(words, 0, 100))); });
 }
 

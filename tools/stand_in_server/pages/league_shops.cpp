@@ -4,7 +4,6 @@
 
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
-#include "proto/chapter_run.h"
 #include "proto/chat.h"
 #include "proto/plant.h"
 #include "tools/stand_in_server/deeds.h"
@@ -76,7 +75,7 @@ class LeagueShops {
 
 void Page_league_shops(GameServer& server) {
   const auto shops = std::make_shared<LeagueShops>(server);
-  server.After(net::CSLevelFinStageReq::kCommand, [=] { shops->Count(Leagues::kEndStages); });
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { shops->Count(Leagues::kEndWaves, waves); });
   server.Of<Deeds>().AfterGifts.push_back([=](int32_t friends) { shops->Count(Leagues::kGiveStamina, friends); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=](const Packet& request) {
     shops->Count(Leagues::kRaisePlants, Unpacked<net::CSPlantUpLevelReq>(request)->UpCnt);

@@ -331,11 +331,12 @@ void Page_missions(GameServer& server) {
   server.After(net::CSFarmSeedReq::kCommand, [=](const Packet& request) {
     book->Count(kSowSeeds, Unpacked<net::CSFarmSeedReq>(request)->LandCnt);
   });
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { book->Count(kFinishWave, waves); });
   server.Of<Deeds>().AfterGifts.push_back([=](int32_t friends) { book->Count(kGiveStamina, friends); });
   server.Of<Deeds>().AfterForge.push_back([=](int32_t levels) { book->Count(kStrengthenGear, levels); });
   server.Of<Deeds>().AfterTour.push_back([=] { book->Count(kTakeFinds); });
   server.Of<Deeds>().AfterDraw.push_back([=] { book->Count(kSummon); });
-  server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 finds, 6 seeds
+  server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 wave, 3 stamina, 4 plant, 5 finds, 6 seeds
     book->Count(static_cast<MissionDeed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
   });
   server.Gm("task", [=](const GmWords&) {  // finishes the beginner's task

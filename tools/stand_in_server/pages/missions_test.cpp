@@ -28,11 +28,14 @@ TEST_F(PagesTest, WhoLosesOneOfHisFirstBattlesMayDoAllThatIsSaidToMakeHimStronge
   }
 }
 
-// Waves without an end are never won.
-TEST_F(PagesTest, AMissionForBattlesCountsThoseThatNobodyWins) {
-  constexpr int32_t kEndless = 10001;
+// Waves without an end are never won. Beside a boss that everybody fights he reads of no others.
+TEST_F(PagesTest, AMissionForBattlesCountsTheWavesThatPlayersReadOf) {
+  constexpr int32_t kBoss = 5001, kEndless = 10001;
   const auto mission = MakeRef<net::CSDrawnDailyMissionAwardReq>();
-  mission->MissionID = 2;
+  mission->MissionID = 3;  // three waves
+  Waves = 3;
+  ASSERT_EQ(Start(kBoss), 0);
+  ASSERT_EQ(End(false), 0);
   Say("additem 3830 1");
   Say("partner 15002 " + std::to_string(kEndless));
   ASSERT_EQ(Start(kEndless), 0);

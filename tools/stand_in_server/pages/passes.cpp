@@ -6,13 +6,13 @@
 #include "config/rows/home_farm.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/battle_pass.h"
-#include "proto/chapter_run.h"
 #include "proto/farm_own.h"
 #include "proto/farm_visit.h"
 #include "proto/game_play.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
@@ -127,10 +127,10 @@ class Passes {
     while (mine.Level < kPassLevels && mine.Score >= NeedOf(mine.Level)) mine.Score -= NeedOf(mine.Level++);
     TellRecord(activity);
   }
-  void FinishStage() {
+  void FinishStage(int32_t waves = 1) {
     for (const Kind& kind : kKinds)
       if (kind.IsRaisedByStages) Raise(kind.Activity, kScoreOfStage);
-    for (uint32_t done = m_tasks.Count(); done > 0; --done) {
+    for (uint32_t done = m_tasks.Count(static_cast<uint32_t>(waves)); done > 0; --done) {
       GiveMoney(m_server, kScoreOfTeamPass, kScoreOfTask);  // the page shows how much it was this week
       Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScoreOfTask);
     }
@@ -307,7 +307,7 @@ void Page_passes(GameServer& server) {
   auto passes = std::make_shared<Passes>(server);
   SellColumns(server, passes);
   server.EachDay([=] { passes->Enter(); });
-  server.After(net::CSLevelFinStageReq::kCommand, [=] { passes->FinishStage(); });
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { passes->FinishStage(waves); });
   // Who names an opponent wins a duel without a battle.
   server.After(net::CSGamePlaySaoDangReq::kCommand, [=](const Packet& request) {
     if (Unpacked<net::CSGamePlaySaoDangReq>(request)->TargetRoleID == 0) return;

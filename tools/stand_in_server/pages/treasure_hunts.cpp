@@ -4,11 +4,11 @@
 #include <algorithm>
 #include <numeric>
 
-#include "proto/chapter_run.h"
 #include "proto/grotto.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/deeds.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/odds.h"
 #include "tools/stand_in_server/rankings.h"
@@ -240,13 +240,13 @@ class Hunt {
 void Page_treasure_hunts(GameServer& server) {
   auto hunt = std::make_shared<Hunt>(server);
   server.EachRun(kTreasureHunt, [hunt] { hunt->Enter(); });
-  ServeTasks(server,
-             {.Name = "寻宝任务",
-              .Activity = kTaskActivity,
-              .Reward = kShovel,
-              .Way = kWayToChapters,
-              .Rows = {{"完成1波战斗", 1, 2}, {"完成3波战斗", 3, 3}, {"完成10波战斗", 10, 5}}},
-             net::CSLevelFinStageReq::kCommand);
+  const CountedTasks::Kind kind{.Name = "寻宝任务",
+                                .Activity = kTaskActivity,
+                                .Reward = kShovel,
+                                .Way = kWayToChapters,
+                                .Rows = {{"完成1波战斗", 1, 2}, {"完成3波战斗", 3, 3}, {"完成10波战斗", 10, 5}}};
+  const auto tasks = std::make_shared<CountedTasks>(server, kind);
+  server.Of<Deeds>().AfterWaves.push_back([=](int32_t waves) { tasks->Count(static_cast<uint32_t>(waves)); });
   Answer<net::CSGrottoActSelectPoolReq, net::CSGrottoActSelectPoolRes>(
       server, [hunt](const auto& asked, auto&) { hunt->Choose(asked); });
   Answer<net::CSGrottoActLotteryReq, net::CSGrottoActLotteryRes>(
