@@ -69,11 +69,11 @@ bool RaisesTheTeamPass(Walker& player) {
   // The next task leads the player to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");
-  }) && player.Tap("ChapterStartUI/m_rectContainer/m_btnClose");
+  }) && player.Tap("TeamworkUI/m_rectContainer/m_btnClose");
 }
 }  // namespace
 
 bool Walk_passes(Walker& player) {
-  QexUtil::ExcuteGM("openfunc 707 708");
+  QexUtil::ExcuteGM("openfunc 110 707 708");
   return ClaimsAndBuys(player) && RaisesTheTeamPass(player);
 }

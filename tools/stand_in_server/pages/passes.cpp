@@ -78,7 +78,7 @@ class Passes {
         m_tasks(server, {.Name = "组队任务",
                          .Activity = kTeamTasks,
                          .Reward = 3001,
-                         .Way = 19,
+                         .Way = 306,
                          .Rows = {{"完成1波战斗", 1, 10}, {"完成3波战斗", 3, 20}, {"完成10波战斗", 10, 30}},
                          .IsWeekly = true,
                          .Function = kTeamFunction}) {
