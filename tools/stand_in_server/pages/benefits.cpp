@@ -119,7 +119,7 @@ class Benefits {
           add(kMoreStamina, 20, "体力上限提高20点");
           add(kLongerTours, 50, "巡逻时间延长50%");
           add(kQuickTours, 1, "快速巡逻不限次数");
-          add(kOfBattles, 1, "每场战斗免费许愿一次");
+          add(kOfBattles, 1, "每场战斗免费许愿一次，胜利后再留一株植物");
         }
         add(0, kScoreOfACard, "每次购买，月卡积分+60");
       }
