@@ -46,8 +46,8 @@ std::string Offer(const BattleItemData& item) {
   if (!price || !row) return {};
   const auto plant = item.IsPlant() ? PlantTables().GetPlantConfig(item.ItemID) : nullptr;
   const int32_t quality = plant ? static_cast<int32_t>(plant->Quality) : kPlainQuality;
-  const std::string name =
-      UICommonCfg::GetQualityColorDesc((item.IsPlant() ? G::R(kLevel, level) : "") + row->Name, quality);
+  const std::string name = UICommonCfg::GetColorDesc(UICommonCfg::GetQualityLightColorText(quality),
+                                                     (item.IsPlant() ? G::R(kLevel, level) : "") + row->Name);
   if (IsBossOfAllServers()) return G::R(kAway, name);
   return G::R(kForExperience, name, Colored("f4ea7a"_rgb, Format("+{0}", price->GetExp)));
 }
@@ -77,16 +77,18 @@ void BattleBeltUIWidget::OnDestroy() {
   if (m_recycleEffGo) Tween::Cancel(m_recycleEffGo->m_GoObj());
 }
 
-// There are two looks. The one for the boss of all servers takes its pictures from his row.
+// There are two looks. The one for the boss of all servers takes its pictures from his row. Without one for the
+// belt itself the plates stay.
 void BattleBeltUIWidget::SetTheme() {
   const bool isBoss = IsBossOfAllServers();
   m_goStyle_1->SetActive(!isBoss);
-  m_goBeltImgStyle_1->SetActive(!isBoss);
   m_goStyle_2->SetActive(isBoss);
-  m_goBeltImgStyle_2->SetActive(isBoss);
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
   const auto boss =
       isBoss && chapter ? CrossWorldBossConfigMgr::Instance().GetCrossWorldBossCfg(chapter->ChapterID) : nullptr;
+  const bool hasOwnBelt = boss && !boss->BeltBg.empty();
+  m_goBeltImgStyle_1->SetActive(!hasOwnBelt);
+  m_goBeltImgStyle_2->SetActive(hasOwnBelt);
   if (!boss) return;
   UISpriteHelper::SetSprite(m_imgS2Top, boss->BeltTop);
   UISpriteHelper::SetSprite(m_imgS2Btm, boss->BeltBtm);
