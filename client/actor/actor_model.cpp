@@ -67,7 +67,9 @@ void ActorModel::ShowSparkles(uint32_t effectId, ModelType around) {
   for (const auto& row :
        ModelConfigMgr::Instance().GetFashionKindEffectCfg(effectId, ResDef::FashionEffectTypeShow::InBattle)) {
     if (row->EffectShowPage != 0) continue;  // such effects are only for that page
-    const EffectParam effect{.Path = row->Path, .Scale = Vec3(1, 1, 1) * PositiveOrOne(row->Scale)};
+    const EffectParam effect{.Path = row->Path,
+                             .Scale = Vec3(1, 1, 1) * PositiveOrOne(row->Scale),
+                             .Layer = BattleCore::SkillEffectSortlayer::SORTLAYER_PLAYER_ACTOR_TOP};
     const Vec3 offset(row->ModelHorOffset, row->ModelVerOffset, 0);
     // The points of the body stand upright on the board, while the figure lies flat on it.
     Node* point = row->Dummy.empty() ? nullptr : GetNode()->Parent()->FindBelow(row->Dummy);

@@ -7,6 +7,7 @@
 #include "engine/effects/clips.h"
 #include "engine/effects/parts.h"
 #include "engine/frame/frame.h"
+#include "engine/ui/sorting_layer.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/test_stage.h"
 
@@ -61,6 +62,8 @@ TEST_F(Figures, SparkleInPreciousClothes) {
   EffectSys::Instance().OnLateUpdate();
   EXPECT_EQ(shown[0]->WorldPosition().z, 7) << "at the point that its row names";
   EXPECT_EQ(shown[1]->WorldPosition().z, 0) << "a figure without that point has it on itself";
+  for (int32_t i = 0; i < 20; ++i) Frame::Run(0.05f);
+  EXPECT_GT(shown[0]->GetAll<Drawable>()[0]->SortingLayer, SortingLayerOf("PlayActor")) << "no hero hides it";
   model->RefreshModelInfo(1);
   EXPECT_EQ(shown.size(), 1u);
   ::Destroy(model->GetNode());
