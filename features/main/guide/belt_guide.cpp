@@ -67,15 +67,15 @@ void ForceGuideSubCtrl::OnUpdate() {
   const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
   if (!player || !AnyHasPlace(*player)) return ForceGuide().DoNextSequence(-1);
   MergeBoard* board = BattleHud::Open() ? BattleHud::Open()->Board() : nullptr;
-  if (ForceGuideCtrl::IsBattleCovered() || (board && board->IsWishPoolShown())) return HideHand();
   if (!board) return;
+  if (board->IsWishPoolShown()) return HideHand();
   const uint32_t dragged = board->GetCurDragItemUid();
   if (dragged != 0 && dragged == m_curShowItemUid) return;  // the player is doing what the hand shows
   const MergeBoard::First first = board->GetFirstItemUidAndPos(HasPlace);
   if (first.uid != 0) PointAt(first.uid, first.place);
 }
 
-// Hides the hand until the player has closed what lies above the battle.
+// Hides the hand until the player sees the board again.
 void ForceGuideSubCtrl::HideHand() {
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
   if (std::exchange(m_curShowItemUid, 0) != 0 && window) window->HideArrow();

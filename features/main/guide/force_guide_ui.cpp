@@ -87,8 +87,9 @@ bool ForceGuideUI::IsWeak() const {
 
 // A guide that only points hides while something lies above the battle, and has its whole time afterwards.
 void ForceGuideUI::MakeRoom() {
+  const bool onlyPoints = IsWeak() || ForceGuide().IsSubCtrl();
   const bool isSeen = m_go->GetOrAdd<CanvasGroup>().Alpha > 0;
-  if (!IsWeak() || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
+  if (!onlyPoints || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
   ShowAll(!isSeen);
   EndTimer(m_createWeakgridTimer);
   m_bInit = false;

@@ -154,6 +154,28 @@ TEST_F(Tutorial, WhatOnlyPointsIsPutOffWhenItsButtonGoes) {
   EXPECT_FALSE(ForceGuideSys::Instance().HavePassGuide(6));
 }
 
+// The help stops the battle, and with it what moves the hand.
+TEST_F(Tutorial, TheHandOverTheBoardHidesWhileTheBattleIsCovered) {
+  Mgr().ShowWindow<BattleMainUI>();
+  const auto isSeen = [] {
+    Run(0.05f);
+    return Mgr().GetWindow<ForceGuideUI>()->m_go->Get<CanvasGroup>()->Alpha > 0;
+  };
+  Guides.StartForceGuide(5);
+  EXPECT_TRUE(isSeen());
+  const auto help = Mgr().ShowWindow<GuidedWindow>();
+  const auto second = Mgr().ShowWindow<WholeScreen>();
+  EXPECT_FALSE(isSeen());
+  second->Close();
+  EXPECT_FALSE(isSeen());
+  help->Close();
+  EXPECT_TRUE(isSeen());
+  Mgr().ShowWindow<GuidedWindow>();
+  EXPECT_FALSE(isSeen());
+  Guides.DoNextSequence(-1);
+  EXPECT_TRUE(isSeen()) << "the next step doesn't only point";
+}
+
 TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
   constexpr auto kHand = SpecGuideID::LvUpPlant;
   ASSERT_TRUE(Guides.TryGetUICtrl(kHand));
