@@ -65,6 +65,7 @@ void BrickItem::PlayAllLeftoverEffect(Delegate<void()> onEnd) {
   Replay(m_dust, kDust, m_tfEffectRoot);
   Replay(m_usual, kUsual, m_tfEffectRoot);
   UIButton::PlaySound(kSound);
+  ShowBroken();
   EndAfter(kSeen, std::move(onEnd));
 }
 void BrickItem::EndAfter(float seconds, Delegate<void()> onEnd) {
