@@ -15,7 +15,7 @@ namespace {
 constexpr uint32_t kAwakening = 272;  // the function
 
 struct Path {
-  uint32_t Normal = 4, Special = 0, Awake = 1;
+  uint32_t Normal = 0, Special = 0, Awake = 0;
 };
 
 class Talents {
@@ -70,7 +70,11 @@ class Talents {
   }
 
  private:
-  Path& Mine() { return m_paths[m_server.Asking()]; }
+  // A newcomer begins at the first talent.
+  Path& Mine() {
+    const Path first = m_server.AskingPlayer().IsNewcomer ? Path{} : Path{.Normal = 4, .Awake = 1};
+    return m_paths.try_emplace(m_server.Asking(), first).first->second;
+  }
 
   template <class Row>
   void Take(uint32_t& last, uint32_t id, Row row) {
