@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "config/rows/skill.h"
 #include "engine/text/colored.h"
 #include "game/net/entries.h"
 #include "game/player/current_player.h"
@@ -9,6 +10,7 @@
 #include "game/player/items/item_info.h"
 #include "game/player/items/new_item_save_data_mgr.h"
 #include "game/tables/item_config_mgr.h"
+#include "game/tables/skill_config_mgr.h"
 #include "proto/item.h"
 
 namespace {
@@ -38,6 +40,14 @@ void Describe(const List<Ptr<const GemBaseConfig>>& gems, List<std::string>& tex
   if (first.ParamNum < 0 || first.ParamNum > 3) return;
   texts.push_back(Format(first.Desc, InColour(sum[0]), InColour(sum[1]), InColour(sum[2])));
 }
+
+// Two gems with the same skill bring it once.
+void AddSkills(const GemBaseConfig& gem, List<std::string>& texts) {
+  for (uint32_t id : gem.LinkSkill) {
+    auto skill = id != 0 ? SkillConfigMgr::Instance().GetSkillBaseConfig(id) : nullptr;
+    if (skill && !texts.Contains(skill->SkillDesc)) texts.push_back(skill->SkillDesc);
+  }
+}
 }  // namespace
 
 // Gems of one type stand together. The first type that nothing is written about ends the lists.
@@ -56,6 +66,9 @@ void EquipData::GetAllEquipGemAttr(int32_t pageId, List<std::string>& attrs, Lis
   for (const auto& [type, gems] : types) {
     if (!gems[0] || gems[0]->Desc.empty()) return;
     Describe(gems, gems[0]->Attr.DataType == 0 ? buffs : attrs);
+    for (Ptr<const GemBaseConfig> gem : gems) {
+      if (gem) AddSkills(*gem, buffs);
+    }
   }
 }
 

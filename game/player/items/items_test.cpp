@@ -9,6 +9,7 @@
 #include "config/rows/attribute.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "config/rows/skill.h"
 #include "config/tables/test_tables.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
@@ -41,9 +42,10 @@ struct ItemsTest : testing::Test {
     tables.Add<ResDef::StoneConfig>("ItemID\tType\tLevel\n20\t1\t1\n21\t1\t9\n22\t2\t1\n");
     tables.Add<ResDef::ItemComposeConfig>("SrcItemID\tDstItemID\tSrcItemCount\n20\t21\t3\n");
     tables.Add<ResDef::GemBaseConfig>(
-        "ItemID\tQuality\tBindPart\tGemType\tDesc\tParamNum\tDescParam1\tAttr.DataType\n"
-        "301\t2\t1\t7\tred {0}\t1\t5\t1\n302\t3\t1\t7\tred {0}\t1\t0.5\t1\n303\t2\t1\t8\tblue\t0\t0\t0\n"
-        "304\t2\t1\t9\t\t0\t0\t0\n");
+        "ItemID\tQuality\tBindPart\tGemType\tDesc\tParamNum\tDescParam1\tAttr.DataType\tLinkSkill\n"
+        "301\t2\t1\t7\tred {0}\t1\t5\t1\t\n302\t3\t1\t7\tred {0}\t1\t0.5\t1\t51 52\n"
+        "303\t2\t1\t8\tblue\t0\t0\t0\t52\n304\t2\t1\t9\t\t0\t0\t0\t\n");
+    tables.Add<ResDef::SkillBaseConfg>("SkillID\tSkillDesc\n51\tburns\n52\tglows\n");
     tables.Add<ResDef::EquipConfig>(
         "ItemID\tType\tPinJie\tWearMinLv\tImpactData.0.DataType\tImpactData.0.Value\tImpactData.1.DataType\t"
         "ImpactData.1.Value\tOpenHoleList.0.StoneType\tOpenHoleList.1.StoneType\tOpenHoleList.1.OpenLevel\n"
@@ -367,7 +369,7 @@ TEST_F(ItemsTest, GemsOfATypeAreDescribedTogether) {
   Inlay(1, {{1, 1, kRedGem}, {1, 2, kBlueGem}, {1, 3, kBetterRedGem}, {1, 4, kBlueGem}, {1, 5, kMuteGem}});
   Bag().GetAllEquipGemAttr(1, attrs, buffs);
   EXPECT_EQ(attrs, (List<std::string>{"red <color=#368c69>5.5</color>"}));
-  EXPECT_EQ(buffs, (List<std::string>{"blue", "blue"}));
+  EXPECT_EQ(buffs, (List<std::string>{"burns", "glows", "blue", "blue"}));
   Inlay(1, {{1, 1, kMuteGem}, {1, 2, kBlueGem}});  // it ends the lists
   Bag().GetAllEquipGemAttr(1, attrs, buffs);
   EXPECT_TRUE(attrs.empty() && buffs.empty());
