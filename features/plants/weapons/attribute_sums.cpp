@@ -167,5 +167,6 @@ void GunAttrDetailUI::ShowSkills(std::string_view whose, const std::vector<std::
   m_textSkills->SetActive(!texts.empty());
   m_textSkills->SetText(std::string(whose) + G::R(kSkills));
   ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, texts);
+  m_textNone->SetActive(m_rows.empty() && texts.empty());
 }
 void GunAttrDetailUI::ShowRows(const List<AttrRowData>& rows) { ShowAll(m_rows, rows, m_tfRows, m_itemRow); }
