@@ -135,6 +135,21 @@ TEST_F(Spins, TheResultComesOnceHoweverTheRunEnds) {
   EXPECT_EQ(Ended, 4);
 }
 
+TEST_F(Spins, OtherPrizesAreDarkUntilTheCellsCalmDown) {
+  const auto dark = [this] {
+    std::string all;
+    for (const Handle<SpinCell>& cell : Cells->Cells()) all += cell->m_goDark->ActiveSelf() ? "#" : ".";
+    return all;
+  };
+  Cells->Show({{}, {.StaysBright = true}, {}});
+  Start();
+  EXPECT_EQ(dark(), "..#");
+  Run(1);
+  EXPECT_EQ(dark(), "#..");
+  Cells->CalmDown();
+  EXPECT_EQ(dark(), "...");
+}
+
 TEST_F(Spins, OnlyWhoMayAndCanPayDraws) {
   auto buttons = Mgr().GetWindow<SpinWindow>()->CreateWidgetByType<SpinButtons>();
   bool may = false;

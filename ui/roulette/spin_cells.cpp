@@ -7,6 +7,7 @@
 void SpinCell::Show(const SpinPrize& prize) {
   m_reward->Show(prize.Reward, {.MovingFrame = prize.MovingFrame});
   m_goBig->SetActive(prize.IsBig);
+  m_staysBright = prize.StaysBright;
   SetDark(prize.IsGone);
   SetLit(false);
 }
@@ -62,7 +63,7 @@ void SpinCells::Light(int32_t cell) {
   for (size_t i = 0; i < m_cells.size(); ++i) {
     const bool isLit = static_cast<int32_t>(i) == cell;
     m_cells[i]->SetLit(isLit);
-    if (Darkens) m_cells[i]->SetDark(!isLit);
+    m_cells[i]->SetDark(!isLit);
   }
 }
 void SpinCells::CalmDown() {

@@ -20,6 +20,7 @@ struct SpinPrize {
   bool IsBig = false;
   bool IsGone = false;       // dark: it was won already
   bool MovingFrame = false;  // around a purple or better one
+  bool StaysBright = false;  // also while the others are dark
 };
 
 struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {
@@ -27,9 +28,12 @@ struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {
   void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
   void Show(const SpinPrize& prize);
   void SetLit(bool isLit) { m_imgLit->SetActive(isLit); }
-  void SetDark(bool isDark) { m_goDark->SetActive(isDark); }
+  void SetDark(bool isDark) { m_goDark->SetActive(isDark && !m_staysBright); }
 
   Handle<RewardItem> m_reward;
+
+ private:
+  bool m_staysBright = false;
 };
 
 class SpinCells : public UIWindowWidget {
@@ -41,7 +45,8 @@ class SpinCells : public UIWindowWidget {
   void Show(const std::vector<SpinPrize>& prizes);
   // On a node that places them by itself: as many as there are prizes, copies of `cell`.
   void Show(const std::vector<SpinPrize>& prizes, Handle<Node> cell);
-  // The last step's cell stays lit. An earlier run ends first. A run goes on while the page is hidden.
+  // All but the lit cell are dark. The last step's cell stays lit, and the others dark, until CalmDown. An earlier
+  // run ends first. A run goes on while the page is hidden.
   void Run(List<SpinStep> steps, Delegate<void()> onEnd);
   // Ends the run, for players who don't want to wait. Closing the page does the same. `onEnd` comes exactly once.
   void Finish();
@@ -49,7 +54,6 @@ class SpinCells : public UIWindowWidget {
 
   const std::vector<Handle<SpinCell>>& Cells() const { return m_cells; }
   int32_t StepSound = 0;  // with each step of a run
-  bool Darkens = false;   // all but the lit cell; CalmDown ends it
   void CalmDown();        // no cell is lit or dark any more
 
  private:

@@ -88,7 +88,8 @@ void WheelPage::ShowCells(const net::CSNotifyNewXianJunActCfg& cfg) {
     const bool hasPrize = cell->BootyList->AwardItemCnt > 0;
     prizes.push_back({.Reward = hasPrize ? cell->BootyList->AwardItem[0] : nullptr,
                       .IsBig = cell->CellType == 1,
-                      .MovingFrame = true});
+                      .MovingFrame = true,
+                      .StaysBright = cell->CellType == 1});
   }
   m_cells->Show(prizes);
   m_won.resize(m_cells->Cells().size());
@@ -166,7 +167,7 @@ void WheelPage::OnStop() {
   const auto isBig = [this](size_t cell) {
     return cell < m_shownCfg->XianJunActCfgCnt && m_shownCfg->XianJunActCfgList[cell]->CellType == 1;
   };
-  for (size_t i = 0; i < cells.size(); ++i) cells[i]->SetDark(m_stop == 0 && !isBig(i));
+  for (const auto& cell : cells) cell->SetDark(m_stop == 0);
   const auto stop = static_cast<size_t>(m_stop);
   Replay(m_won[stop].First, isBig(stop) ? m_look.Big[0] : m_look.Other, cells[stop]->m_go);
   if (isBig(stop)) Replay(m_won[stop].Second, m_look.Big[1], cells[stop]->m_go);

@@ -55,7 +55,7 @@ struct LuckWheelItem : Bound<LuckWheelItem, LuckWheelItemView, UIWindowWidget> {
   void TurnTableSucc(const Ref<net::CSTurnTableLotteryRes>& reply, bool isSkipAnim);
   // Ends a turn that still runs: what it has won is shown at once.
   void EndTurn();
-  void CloseAllSelectItem() { LightHits(List<size_t>()); }
+  void CloseAllSelectItem() { m_cells->CalmDown(); }
 
  private:
   void LightHits(const List<size_t>& hits);
@@ -132,10 +132,15 @@ void LuckWheelItem::EndTurn() {
 }
 void LuckWheelItem::SetAwardUI() {
   const auto reply = std::exchange(m_curTurnResult, nullptr);
+  for (const auto& cell : m_cells->Cells()) cell->SetDark(false);
   if (reply) ShowPrizes({.Awards = reply->BootyAwardList, .Look = ActivityRewardType::LuckWheel, .PopsIn = true});
 }
+// During a turn the others are dark.
 void LuckWheelItem::LightHits(const List<size_t>& hits) {
-  for (size_t i = 0; i < m_cells->Cells().size(); ++i) m_cells->Cells()[i]->SetLit(hits.Contains(i));
+  for (size_t i = 0; i < m_cells->Cells().size(); ++i) {
+    m_cells->Cells()[i]->SetLit(hits.Contains(i));
+    m_cells->Cells()[i]->SetDark(IsTurning() && !hits.Contains(i));
+  }
 }
 
 // --- its window

@@ -10,7 +10,6 @@ void YongPanLayerItem::BindMemberProperty() {
   constexpr int32_t kStepSound = 266;
   m_cells = CreateWidget<SpinCells>(m_tfSlots);
   m_cells->StepSound = kStepSound;
-  m_cells->Darkens = true;
 }
 
 void YongPanLayerItem::Refresh(int32_t layer, int32_t topLayer) {
