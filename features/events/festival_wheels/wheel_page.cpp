@@ -164,13 +164,14 @@ void WheelPage::OnStop() {
   UIButton::PlaySound(kSound);
   if (m_stop == -1) return ShowWon();
   const auto& cells = m_cells->Cells();
-  const auto isBig = [this](size_t cell) {
-    return cell < m_shownCfg->XianJunActCfgCnt && m_shownCfg->XianJunActCfgList[cell]->CellType == 1;
-  };
-  for (const auto& cell : cells) cell->SetDark(m_stop == 0);
   const auto stop = static_cast<size_t>(m_stop);
-  Replay(m_won[stop].First, isBig(stop) ? m_look.Big[0] : m_look.Other, cells[stop]->m_go);
-  if (isBig(stop)) Replay(m_won[stop].Second, m_look.Big[1], cells[stop]->m_go);
+  const bool isBig = stop < m_shownCfg->XianJunActCfgCnt && m_shownCfg->XianJunActCfgList[stop]->CellType == 1;
+  for (const auto& cell : cells) cell->SetDark(m_stop == 0);
+  Replay(m_won[stop].First, isBig ? m_look.Big[0] : m_look.Other, cells[stop]->m_go);
+  if (isBig) {
+    if (m_won[stop].First) m_won[stop].First->GetNode()->SetIndex(0);  // the light shines behind the prize
+    Replay(m_won[stop].Second, m_look.Big[1], cells[stop]->m_go);
+  }
   m_endTimer = After("FestivalWheelEndTurn", kSeen, [] { GameEvent::Get<ICelebrationUI>().DrawEnd(); });
 }
 void WheelPage::OnFlickerEnd() {
