@@ -43,9 +43,7 @@ void YongPanLayerItem::PlayGetEff(int32_t slot) {
   const auto place = static_cast<size_t>(slot);
   if (slot < 0 || place >= m_cells->Cells().size()) return;
   m_getRewardGo.resize(m_cells->Cells().size());
-  Handle<UIEffectGo>& stars = m_getRewardGo[place];
-  Replay(stars, kWon, m_cells->Cells()[place]->m_itemReward);
-  if (stars) stars->AddUIEffectSortingLayer(1);  // they fly over the next prizes, too
+  Replay(m_getRewardGo[place], kWon, m_cells->Cells()[place]->m_tfWon);
 }
 void YongPanLayerItem::PlayGetEff() {
   for (size_t i = 0; i < m_cells->Cells().size(); ++i) PlayGetEff(static_cast<int32_t>(i));

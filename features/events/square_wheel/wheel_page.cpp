@@ -173,7 +173,7 @@ void SquareTurnTablePage::Flicker() {
   m_won.resize(m_cells->Cells().size());
   const bool isBig = Wheel().CfgData->XianJunActCfgList[cell]->CellType == 1;
   const SpinCell& hit = *m_cells->Cells()[cell];
-  Replay(m_won[cell], isBig ? kBig : kOther, hit.m_go);
+  Replay(m_won[cell], isBig ? kBig : kOther, hit.m_tfWon);
   const float size = isBig ? 1.3f : 1.15f;
   Tween::Scale(hit.m_reward->m_go.Get(), {size, size, 1}, kBeat).Curve(Ease::OutQuad).PingPong(2).Start();
   m_endTurnTimer = After("SquareEndTurn", kSeen, [] { GameEvent::Get<ISquareTurnTable>().DrawEnd(); });
