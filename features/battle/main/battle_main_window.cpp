@@ -69,7 +69,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_gold.Open(m_textGold, m_tfGoldEffectRoot, EffectPlantFlyGoldEnd);
     m_chips.Open(m_textChip, m_tfChipEffectRoot, EffectChipBoomHit);
     m_drops.Open(m_imgCoin, m_tfGoldEffectRoot);
-    GoldDrops::Seen = &m_drops;
+    if (HudModeOf(m_mode).showsGold) GoldDrops::Seen = &m_drops;  // elsewhere it buys nothing
     m_bossComing = CreateWidget<BossComingWidget>(m_itemBossComing, false);
     MakeWidgets();
   }
