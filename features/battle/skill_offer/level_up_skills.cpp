@@ -158,6 +158,7 @@ Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card
   const float scale = self->m_animData->ClickFinalScale, seconds = self->m_animData->ClickScaleAnimTime;
   card->SetActiveAnimGo(true);
   card->PlayClickEff();
+  Tween::Cancel(card->m_go.Get());  // as a button it still springs back from the tap
   Tween::Scale(card->m_go.Get(), {scale, scale, scale}, seconds).Unscaled().Start();
   co_await WaitRealSeconds(seconds + self->m_animData->WaitTime);
   self->Close();

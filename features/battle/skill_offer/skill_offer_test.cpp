@@ -11,6 +11,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
@@ -114,6 +115,14 @@ TEST_F(SkillOffer, NothingIsTakenBeforeTheLastCardHasBeenSeen) {
   tap();
   Run(1);
   EXPECT_EQ(Cards(), "");
+}
+
+TEST_F(SkillOffer, TheTakenCardStaysLarge) {
+  Offer(1, {101, 102});
+  const Node& card = Pointer::Find(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
+  Pointer::Tap(MiddleOnScreen(card));
+  for (int32_t i = 0; i < 15; ++i) Frame::Run(1.0f / 60);  // short frames tell which motion ends last
+  EXPECT_GT(card.Scale.x, 1.05f);
 }
 
 TEST_F(SkillOffer, NoCardIsTakenWhileOthersAreDrawn) {
