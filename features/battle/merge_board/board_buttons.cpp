@@ -198,11 +198,13 @@ void MergeBoardButtons::OnAdWatchNotify(AdType type) {
   if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG) ShownBattle().WatchADRandomItems();
 }
 
-// The refresh button lights up for a moment when the stage has changed and there is gold for it.
+// The refresh button lights up for a moment when the stage has changed and there is gold for it. A chapter
+// begins with what the player has kept from an earlier battle: nothing invites him to throw that away.
 void MergeBoardButtons::OnLevelStageChg() {
   constexpr uint32_t kEffectRefreshBtnLight = 148;
   constexpr float kSeconds = 2.42f;
   if (!ShownBattle().CheckBattleGoldEnough()) return;
+  if (ShownBattle().CurIsFirstStage() && !OwnBattlePlayer()->CreateParam().BattleSavePlantData.empty()) return;
   Replay(m_effGoRefreshBtn, kEffectRefreshBtnLight, m_tfRefreshEff);
   if (!m_effGoRefreshBtn) return;
   Node* light = m_effGoRefreshBtn->m_GoObj();

@@ -532,6 +532,21 @@ TEST_F(Board, GoldFliesToItsCounterAfterTheFirstStage) {
   EXPECT_EQ(window->arrived, 1);
 }
 
+TEST_F(Board, NothingInvitesToThrowAwayAKeptPlant) {
+  const auto isLit = [&] {
+    GameEvent::Get<IBattleLogicEvent>().OnLevelStageChg(true);
+    Play(0.1f);
+    const auto& lights = window->m_go->FindBelow("m_tfRefreshEff")->Children();
+    return !lights.empty() && lights[0]->Active();
+  };
+  EXPECT_TRUE(isLit()) << "the first refresh is free";
+  window->Close();
+  StartLevelParam start = GardenLevel({1});
+  start.m_battlePlayerCreateParam[0].BattleSavePlantData.emplace_back().ItemId = 1;
+  Open(start);
+  EXPECT_FALSE(isLit());
+}
+
 TEST_F(Board, OldLinesOfTheTickerGo) {
   const Text& ticker = *Scene::Find("UIRoot")->FindBelow("m_textWishRecord")->Get<Text>();
   for (const char* line : {"one\n", "two\n", "", "three\n", "four\n", "five\n"}) {
