@@ -171,14 +171,13 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     m_tfSelectItem->Scale = {kKept, kKept, kKept};
     m_btnClose->SetActive(true);
     OnMonthlyDataChange();
-    if (!m_isSkip) return;
-    PlayHit();
-    m_goBoom->SetActive(true);
+    if (m_isSkip) ShowHit();
   }
-  void OnHit(const std::string&) { PlayHit(); }
-  static void PlayHit() {
+  void OnHit(const std::string&) { ShowHit(); }
+  void ShowHit() {
     constexpr int32_t kSsySoundKeepBattlePlantHit = 257;
     UIButton::PlaySound(kSsySoundKeepBattlePlantHit);
+    m_goBoom->SetActive(true);
   }
 
   // A player with the great month card keeps a second plant.
