@@ -297,6 +297,19 @@ TEST_F(SmallGame, PlantsAreMarkedWhileTheyCanBeMerged) {
   EXPECT_FALSE(isMarked()) << "it is the last of its kind";
 }
 
+// The middle of a plant that stands around a corner lies on a bed that it doesn't cover.
+TEST_F(SmallGame, ACardIsPlantedWhereItsPictureLies) {
+  Begin();
+  for (const char* after : {"105_1 at 2,2; ", "105_2 at 2,2; "}) {
+    PlantInitEvent offer;
+    offer.plantDatas.push_back(Plant(105, 1));
+    Game::SendEvent(offer);
+    Run(0.6f);
+    Drag(LocalToScreen(*Cards()[0], {}), (OnScreen({2, 2}) + OnScreen({3, 3})) * 0.5f + Vec2{2, 2});
+    EXPECT_EQ(Standing(), after);
+  }
+}
+
 TEST_F(SmallGame, ADragThatEndsInAPauseIsRefused) {
   Begin();
   const Vec2 card = LocalToScreen(*Cards()[0], {});

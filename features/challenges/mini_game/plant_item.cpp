@@ -48,7 +48,7 @@ void PlantItem::OnDrag(Handle<PlantItem>, const PointerEvent& event) {
   const Vec3 point = FieldPoint(event);
   dragPreview->SetWorldPosition(point);
   TileMapManager& field = Game::Get<TileMapManager>();
-  field.ShowPlacementPreview(field.WorldToCell(point), *plantData);
+  field.ShowPlacementPreview(field.BedOf(*plantData, point), *plantData);
   for (const Handle<DraggablePlant>& plant : mixAblePlants) {
     if (plant) plant->ShowLine(point);
   }
@@ -58,7 +58,7 @@ void PlantItem::OnEndDrag(Handle<PlantItem>, const PointerEvent& event) {
   if (event.Finger != m_finger || !dragPreview) return;
   TileMapManager& field = Game::Get<TileMapManager>();
   const bool isPlaced =
-      Game::Get<GameLogic>().CanDrag() && field.PlacePlant(plantData, field.WorldToCell(FieldPoint(event)));
+      Game::Get<GameLogic>().CanDrag() && field.PlacePlant(plantData, field.BedOf(*plantData, FieldPoint(event)));
   EndDrag();
   if (!isPlaced) return;
   m_screen->RemoveCard(*this);
