@@ -235,6 +235,7 @@ void GridEmbattleWidget::CreateDragMoveItem(const Node& held, int32_t plantId, i
   m_curMoveItem->Show(true);
   m_fromCell = fromCell;
   m_finger = Pointer::FingerOn(held);
+  MoveTo(Pointer::Position(m_finger));
   m_isDragging = true;
   GameEvent::Get<IPvpUI>().OnPvpEbScrollAct(true);
 }

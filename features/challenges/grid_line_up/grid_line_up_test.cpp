@@ -157,6 +157,15 @@ TEST_F(GridLineUp, APlantStandsWhereAQuickFingerHasLeft) {
   EXPECT_EQ(Placed(), "201 at 0 ");
 }
 
+TEST_F(GridLineUp, ALiftedPlantIsFirstSeenAtTheFinger) {
+  Drag(Card(0), Cell(0));
+  const Node& lifted = *Find("m_tfMoveRoot").Children()[1];
+  Pointer::Take({.What = Touch::Phase::Began, .At = Card(1)});
+  for (int i = 0; i < 60 && !lifted.ActiveSelf(); ++i) Run(0.01f);
+  EXPECT_NEAR(MiddleOf(lifted).x, Card(1).x, 1);
+  Drop(Card(1));
+}
+
 TEST_F(GridLineUp, APlantFollowsTheFingerThatHoldsIt) {
   constexpr int64_t kThumb = 7;
   const auto touch = [](int64_t finger, Touch::Phase what, Vec2 at) {
