@@ -302,12 +302,17 @@ TEST_F(SmallGame, ACardIsPlantedWhereItsPictureLies) {
   Begin();
   for (const char* after : {"105_1 at 2,2; ", "105_2 at 2,2; "}) {
     PlantInitEvent offer;
-    offer.plantDatas.push_back(Plant(105, 1));
+    for (int i = 0; i < 2; ++i) offer.plantDatas.push_back(Plant(105, 1));
     Game::SendEvent(offer);
     Run(0.6f);
     Drag(LocalToScreen(*Cards()[0], {}), (OnScreen({2, 2}) + OnScreen({3, 3})) * 0.5f + Vec2{2, 2});
     EXPECT_EQ(Standing(), after);
   }
+  Field().RestMap();
+  Field().PlacePlant(Plant(101, 1), {5, 2});
+  const Vec2 beside = OnScreen({5, 2}) * 0.4f + OnScreen({6, 2}) * 0.6f;
+  Drag(LocalToScreen(*Cards()[0], {}), beside);
+  EXPECT_EQ(Standing(), "101_1 at 5,2; ") << "he has let go of it beside the field";
 }
 
 TEST_F(SmallGame, ADragThatEndsInAPauseIsRefused) {

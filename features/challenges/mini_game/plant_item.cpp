@@ -57,8 +57,9 @@ void PlantItem::OnDrag(Handle<PlantItem>, const PointerEvent& event) {
 void PlantItem::OnEndDrag(Handle<PlantItem>, const PointerEvent& event) {
   if (event.Finger != m_finger || !dragPreview) return;
   TileMapManager& field = Game::Get<TileMapManager>();
-  const bool isPlaced =
-      Game::Get<GameLogic>().CanDrag() && field.PlacePlant(plantData, field.BedOf(*plantData, FieldPoint(event)));
+  const Vec3 point = FieldPoint(event);
+  const bool isPlaced = Game::Get<GameLogic>().CanDrag() && field.HasTile(field.WorldToCell(point)) &&
+                        field.PlacePlant(plantData, field.BedOf(*plantData, point));
   EndDrag();
   if (!isPlaced) return;
   m_screen->RemoveCard(*this);
