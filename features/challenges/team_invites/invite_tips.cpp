@@ -22,8 +22,8 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-// From the right edge of the screen.
-constexpr float kTipsRest = 80, kTeamRest = 36, kOut = -97;
+// From the right edge of the screen. What shows of them at rest lies over the frames of other windows.
+constexpr float kTipsRest = 80, kTeamRest = 48, kOut = -97;
 constexpr float kSlide = 0.2f;  // seconds
 
 // The card of a player would open below this window, so the panel closes first.
