@@ -27,7 +27,8 @@ int32_t PlantCardItem::PlantID() const { return m_curPlantCfg ? m_curPlantCfg->P
 
 // --- which plant
 
-void PlantCardItem::RefreshData(const Ref<PlantData>& data) {
+void PlantCardItem::RefreshData(const Ref<PlantData>& data) { RefreshData(data, data ? data->GetFashionID() : 0); }
+void PlantCardItem::RefreshData(const Ref<PlantData>& data, uint32_t fashionID) {
   CanvasGroup& group = *m_go->Get<CanvasGroup>();
   if (!data) {
     Tween::Cancel(m_go.Get());
@@ -36,6 +37,7 @@ void PlantCardItem::RefreshData(const Ref<PlantData>& data) {
   }
   bool isNew = data != m_curPlantData || group.Alpha == 0;
   m_curPlantData = data;
+  m_fashionID = fashionID;
   m_curPlantCfg = data->PlantCfg;
   m_goNormalLvBg->SetActive(data->IsNormal());
   m_goHybridLvBg->SetActive(data->IsHybrid() && data->IsActive);
@@ -116,10 +118,9 @@ static std::string ModelPath(const ResDef::PlantConfig& plant, uint32_t skinId) 
   return path.empty() ? plant.CardModelPath : path;
 }
 void PlantCardItem::ShowPicture() {
-  uint32_t skin = m_curPlantData ? m_curPlantData->GetFashionID() : m_fashionID;
   bool moves = m_curPlantCfg->ShowCardAnim == 1;
   CardPicture{.Picture = m_curPlantCfg->CardIcon,
-              .Model = moves ? ModelPath(*m_curPlantCfg, skin) : "",
+              .Model = moves ? ModelPath(*m_curPlantCfg, m_fashionID) : "",
               .Scale = m_curPlantCfg->CardModeScale,
               .At = {0, m_curPlantCfg->CardModeMoveY}}
       .Show(*this, m_imgIcon, m_tfModelNode, m_model);

@@ -20,6 +20,8 @@ struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<Plant
   void RegisterEvent() override;
 
   void RefreshData(const Ref<PlantData>& data);  // none: nothing is seen
+  // Another player's plant, in the skin that it wears for him.
+  void RefreshData(const Ref<PlantData>& data, uint32_t fashionID);
   // A plant that nobody owns: without a level, and in that skin (0: none).
   void RefreshData(int32_t plantID, uint32_t fashionID);
 

@@ -1,4 +1,6 @@
 #include "config/rows/fashion.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
 #include "config/tables/test_tables.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/ICommUI.h"
@@ -8,9 +10,11 @@
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
 #include "proto/friend.h"
+#include "proto/plant.h"
 #include "proto/role.h"
 #include "ui/player_card/player_detail_ui.h"
 #include "ui/window/test_ui.h"
@@ -21,7 +25,10 @@ struct PlayerCard : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      s_tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tQuality\n1\t1\t2\n2\t1\t5\n3\t2\t1\n");
+      s_tables.Add<ResDef::FashionConfig>(
+          "FashionID\tFashionType\tQuality\tFashionPlantID\n1\t1\t2\n2\t1\t5\n3\t2\t1\n41\t4\t1\t101\n");
+      s_tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tShowCardAnim\tCardModeScale\n101\t1\t1\t1\n");
+      s_tables.Add<ResDef::PlantFashionModelMatchConfig>("FashionID\tCardModelPath\n41\tUI/TulipCard\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -49,6 +56,25 @@ TEST_F(PlayerCard, ListsFashionsTheBestFirst) {
   ASSERT_EQ(sections.size(), 2u);                          // beasts and pets are closed
   EXPECT_FALSE(sections[0]->Find("m_goZanWu")->ActiveSelf());
   EXPECT_TRUE(sections[1]->Find("m_goZanWu")->ActiveSelf());
+}
+
+TEST_F(PlayerCard, HisPlantsWearHisSkinsWhateverThoseOfTheOneWhoLooksWear) {
+  auto skins = MakeRef<net::CSFashionData>();
+  skins->FashionCount = 1;
+  skins->FashionList[0]->FashionID = 41;
+  skins->FashionList[0]->IsWear = 1;
+  auto plants = MakeRef<net::CSShowPlantData>();
+  plants->FightPlanNum = 1;
+  plants->FightPlanList[0]->PlantID = 101;
+  SetCurPlayer(MakeRef<PlayerData>());
+  Player->PlantDataMgr->UpdateFightPlanData(plants);
+  Handle<PlayerDetailUI> card = Mgr().ShowWindow<PlayerDetailUI>();
+  for (const Ref<PlayerDataBase>& wearer : {Ref<PlayerDataBase>(CurPlayer()), Ref<PlayerDataBase>(Player)}) {
+    wearer->FashionData->UpdateFashionData(skins, false);
+    card->Init(Player);
+    EXPECT_EQ(card->m_tfFightInfoRoot->Children().back()->FindBelow("m_tfModelNode")->ActiveSelf(),
+              wearer == Player);
+  }
 }
 
 TEST_F(PlayerCard, OffersWhatIsPossible) {

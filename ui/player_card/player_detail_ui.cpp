@@ -173,7 +173,9 @@ void PlayerDetailUI::ShowPlants() {
   AdjustIconNum(m_fightPlantCard, plan ? plan->PlantIDList.Count() : 0, m_tfFightInfoRoot, m_itemPlantCard);
   for (size_t i = 0; i < m_fightPlantCard.size(); ++i) {
     PlantCardItem& card = *m_fightPlantCard[i];
-    card.RefreshData(owner.GetPlantData(plan->PlantIDList[i]));
+    const int32_t plant = plan->PlantIDList[i];
+    card.RefreshData(owner.GetPlantData(plant),
+                     m_otherPlayerData->FashionData->GetPlantWearingFashionId(static_cast<uint32_t>(plant)));
     card.SetNeedLvUpArrowShow(false);
     card.m_goIsFight->SetActive(false);
     card.m_sliderLvChip->SetActive(false);
