@@ -121,7 +121,7 @@ class ShowFestivalSignProgress : public UnlockProgress {
     GameEvent::AddListener<&ShowFestivalSignProgress::OnWindowsChange>(ICommUI_Event::OnActivityMainUI, this);
   }
   void OnRoleLogout() override {
-    m_shownAt = 0;
+    m_shownDay = 0;
     m_isOpen = false;
   }
   void OnNews() {
@@ -133,18 +133,18 @@ class ShowFestivalSignProgress : public UnlockProgress {
     isClosed ? EndProgress() : OnNews();
   }
   bool IsDue() const {
-    return !TimeUtil::IsToday(m_shownAt) && WelfareData().IsNeedFestivalSignRed() &&
+    return WelfareData().FestivalDay() != m_shownDay && WelfareData().IsNeedFestivalSignRed() &&
            FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_HOLIDAY_ACT) &&
            Upcall<IUiUpcalls>().IsMainScreenOnTop();
   }
   void StartProgress() override {
     if (!IsDue()) return EndProgress();
-    m_shownAt = TimeUtil::GetServerSeconds();
+    m_shownDay = WelfareData().FestivalDay();
     m_isOpen = true;
     constexpr auto kDaysOfFestival = static_cast<WelfareType>(3);
     GameEvent::Get<IWelfareUI>().ShowWelfareUI(kDaysOfFestival);
   }
-  int32_t m_shownAt = 0;  // server seconds
+  uint32_t m_shownDay = 0;  // of the festival. The device's clock may be behind when the next one begins
   bool m_isOpen = false;
 };
 

@@ -257,16 +257,17 @@ TEST_F(UnlockTest, AFestivalsGiftsAreShownOnceADayForEachLogin) {
   server.Receive(functions);
   OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN});
   auto gifts = MakeRef<net::CSNotifyFestivalSignActData>();
-  gifts->GiftCnt = 1;
-  gifts->FestivalSignActGiftList[0]->State = ToInt(net::SignInStateType::SIGNIN_STATE_CAN);
+  for (uint32_t day : {0, 1}) {
+    gifts->FestivalSignActGiftList[day]->Days = day + 1;
+    gifts->FestivalSignActGiftList[day]->State = ToInt(net::SignInStateType::SIGNIN_STATE_CAN);
+  }
 
-  constexpr uint64_t kDay = 86400;
   const struct {
-    uint64_t Day;
+    int32_t Day;
     bool LogsOut;
   } kVisits[] = {{1, true}, {1, false}, {2, true}};
   for (const auto& visit : kVisits) {
-    TimeUtil::SetServerTime(visit.Day * kDay, 0);
+    gifts->GiftCnt = visit.Day;
     IsCovered = true;
     WelfareData().UpdtaFestivalSignActData(gifts);
     Wait(1);

@@ -50,6 +50,13 @@ bool SignIns::IsNeedFestivalSignRed() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FESTIVAL_SIGN) &&
          HasDay(m_festivalDays, kCan);
 }
+uint32_t SignIns::FestivalDay() const {
+  constexpr auto kAhead = static_cast<uint8_t>(SignInStateType::SIGNIN_STATE_CANNOT);
+  uint32_t last = 0;
+  for (const auto& [day, state] : m_festivalDays)
+    if (state != kAhead) last = std::max(last, day);
+  return last;
+}
 
 // --- in cycles of seven days
 

@@ -30,6 +30,7 @@ class SignIns {
   List<Ref<net::CSFestivalSignActCfgEntry>> FestivalSignActCfgList;
   State GetFestivalSignStateByDay(uint32_t day) const;
   bool IsNeedFestivalSignRed() const;
+  uint32_t FestivalDay() const;  // the last day that has begun; 0: none
 
   // --- In cycles of seven days, with a privilege that can be bought
   void UpdateSevenDayLoginActCfg(const Ref<net::CSNotifyCycleLoginActCfg>& notify);
