@@ -151,10 +151,12 @@ TEST_F(FarmGuardTest, AFightLastsUntilThePlayerHasSeenIt) {
   EXPECT_FALSE(window->m_goPKFailNode->ActiveSelf()) << "nobody has won yet";
   Run(1);
   EXPECT_TRUE(window->m_goPKFailNode->ActiveSelf());
-  GameEvent::Get<IHomeUI>().ShowHomePKUI(outcome);  // another theft is answered
-  Run(1);
-  EXPECT_FALSE(close->ActiveSelf());
-  Run(2);
+  for (int32_t theft = 0; theft < 2; ++theft) {
+    GameEvent::Get<IHomeUI>().ShowHomePKUI(outcome);  // another one is answered
+    Run(1);
+    EXPECT_FALSE(close->ActiveSelf());
+    Run(2);
+  }
   EXPECT_EQ(Fights, 0);
   Pointer::Tap(*close);
   Run(0.1f);

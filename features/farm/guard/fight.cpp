@@ -34,7 +34,6 @@ void HomePKUI::BindMemberProperty() {
 }
 
 void HomePKUI::OnCreate() {
-  m_btnClose->SetActive(false);
   const auto thief = CreateWidgetByResPath<UISpineWidget>(ThiefFigure(), m_tfRole);
   if (thief) {
     thief->SetSpineAnimation("idle", true);
@@ -48,6 +47,7 @@ void HomePKUI::OnCreate() {
 void HomePKUI::InitUI(const net::CSFarmStealVegetableRes& res) {
   constexpr float kFight = 1.5f;
   m_isLost = res.IsStealFail == 1;
+  m_btnClose->SetActive(false);
   EndTimer(m_playTimer);  // of a theft that was answered just before
   m_playTimer = After<&HomePKUI::ShowOutcome>("HomePKUI", kFight);
 }
