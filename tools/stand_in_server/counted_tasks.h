@@ -1,7 +1,8 @@
-// The tasks of an activity, which all count the same. Often it is a deed, a request that the server has granted:
+// The tasks of an activity, which all count the same deeds:
 //
-//   ServeTasks(server, {.Name = "wishes", .Activity = 85, .Reward = ticket, .Rows = {{"wish once", 1, 1}}},
-//              CSWishingWellReq::kCommand);
+//   const CountedTasks::Kind kWishes{.Name = "wishes", .Activity = 85, .Rows = {{"wish once", 1, 1}}};
+//   const auto tasks = std::make_shared<CountedTasks>(server, kWishes);
+//   server.After(CSWishingWellReq::kCommand, [=] { tasks->Count(); });
 #pragma once
 
 #include <algorithm>
@@ -111,12 +112,5 @@ class CountedTasks {
   OfRun<Player> m_players;
   Kind m_kind;
 };
-
-// `times` says how many deeds a request stands for; without it one.
-inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed,
-                       std::function<uint32_t(const Packet& request)> times = {}) {
-  auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
-  server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });
-}
 
 }  // namespace stand_in

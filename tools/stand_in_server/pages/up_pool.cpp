@@ -259,8 +259,9 @@ void ServeWishTasks(GameServer& server) {
       .Way = kWayToStars,
       .Rows = {
           {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
-  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
-             [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
+  const auto tasks = std::make_shared<CountedTasks>(server, kWishes);
+  server.After(net::CSWishingWellReq::kCommand,
+               [=](const Packet& request) { tasks->Count(Unpacked<net::CSWishingWellReq>(request)->BuyCnt); });
 }
 }  // namespace
 
