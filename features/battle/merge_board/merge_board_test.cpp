@@ -561,6 +561,36 @@ TEST_F(Board, OldLinesOfTheTickerGo) {
   EXPECT_EQ(ticker.GetText(), "three\nfour\nfive\n");
 }
 
+// New items would take the place of a plant that he has won: they wait until he has seen it or closes the pool.
+TEST_F(Board, WhoWishesSeesWhatHeHasWonBeforeOthersTakeItsPlace) {
+  constexpr int32_t kWithWishes = 5;
+  window->Close();
+  StartLevelParam start = GardenLevel({101});
+  start.m_levelID = kWithWishes;
+  Open(start);
+  Player().AddChip(1000, true);
+  const std::string buttons = "BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/",
+                    pool = "BattleWishPoolWidget/m_rectContainer/";
+  const auto isOn = [&](const char* name) { return Pointer::Find(buttons + name).Get<Button>()->Interactable; };
+  const auto canRefresh = [&] { return isOn("m_btnRefresh") && isOn("m_btnRefreshByAD"); };
+  const auto wish = [&] {
+    Pointer::Tap(pool + "Click/m_btnWish");
+    Play(0.2f);
+    return !isOn("m_btnRefresh") && !isOn("m_btnRefreshByAD");
+  };
+  Pointer::Tap(buttons + "m_btnSlot");
+  Play(0.5f);
+  EXPECT_TRUE(canRefresh());
+  EXPECT_TRUE(wish()) << "the reels run";
+  Play(2.8f);
+  EXPECT_TRUE(canRefresh()) << "he reads what it is";
+  Play(2);
+  EXPECT_TRUE(wish());
+  Pointer::Tap(pool + "m_btnClose");
+  Play(1);
+  EXPECT_TRUE(canRefresh());
+}
+
 // As many reels as the battle says show what was won, whatever is drawn.
 TEST(WishPool, StopsAsTheBattleHasDecided) {
   for (int32_t hits = 0; hits <= 3; ++hits) {

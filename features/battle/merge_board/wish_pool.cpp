@@ -229,6 +229,10 @@ Routine BattleWishPoolWidget::CloseAnim(BattleWishPoolWidget* self) {
   GameEvent::Get<IBattleUI>().HideBattleWishPoolWidget();
 }
 
+bool BattleWishPoolWidget::IsWinHidden() const {
+  return BattleSys::Instance().Offers.IsWishPoolRolling && !m_strRecord.empty();
+}
+
 void BattleWishPoolWidget::PublishRecord() {
   if (!m_strRecord.empty()) GameEvent::Get<IBattleUI>().OnWishRecordChg(std::exchange(m_strRecord, {}));
 }

@@ -72,6 +72,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   void SetVisibleState(bool isVisible);
   void RefreshChip();
   void InitStaticEffTrans(Handle<Node> node) { m_staticEffTrans = node; }
+  bool IsWinHidden() const;  // the reels still run, though the plant waits in the tray already
 
  private:
   using Reel = SlotLine<WishItem>;
