@@ -49,8 +49,6 @@ void MainUI::OnVisible() {
 
 void MainUI::OnHidden() {
   Pause(false);  // the result may come while he has paused
-  EndDrags(true);
-  for (const Handle<PlantItem>& card : m_cards) card->EndDrag();
 }
 
 // Once the line is back, the player goes on himself: the question has hidden the field.
@@ -81,10 +79,13 @@ void MainUI::SetCurrentWave(int32_t wave) { m_textWave->SetText(Format("{0}/{1}"
 
 // --- buttons
 
+// What he holds goes back at once: while the room of his team hides the fight, it wouldn't hear that he lets go.
 void MainUI::Pause(bool isPaused) {
   Clock::SetScale(isPaused ? 0 : 1);
   m_goStopMask->SetActive(isPaused);
   Game::Get<GameLogic>().isPause = isPaused;
+  EndDrags(true);
+  for (const Handle<PlantItem>& card : m_cards) card->EndDrag();
 }
 
 void MainUI::OnClickQuitBtn() { Game::Get<GameLogic>().QuitGame(); }

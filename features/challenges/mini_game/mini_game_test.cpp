@@ -382,6 +382,23 @@ TEST_F(SmallGame, OtherPlantsCostSun) {
   EXPECT_EQ(Logic().sunCount.Value(), 0);
 }
 
+// The room of his team opens while he drags a card, and he lets go there.
+TEST_F(SmallGame, ACardThatIsHeldWhileTheFightIsHiddenGoesBack) {
+  Begin();
+  Logic().sunCount.Set(15);
+  const Vec2 card = LocalToScreen(*Cards()[0], {}), bed = OnScreen({2, 2});
+  Press(card);
+  Move(card, bed);
+  Host.GetUIRoot()->Show(false);
+  Run(0.1f);
+  Release(bed);
+  Host.GetUIRoot()->Show(true);
+  Screen().OnClickCloseBtn();
+  EXPECT_EQ(Cards()[0]->FindBelow("m_cvgpCard")->Get<CanvasGroup>()->Alpha, 1);
+  Screen().OnClickRefreshPlantsBtn();
+  EXPECT_EQ(Logic().sunCount.Value(), 0);
+}
+
 // --- levels
 
 TEST_F(SmallGame, WithoutPlantsTheMonstersWin) {
