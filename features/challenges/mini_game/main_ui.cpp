@@ -97,10 +97,11 @@ void MainUI::OnClickImmediateBtn() {
 }
 
 void MainUI::OnClickRefreshPlantsBtn() {
-  if (m_offer) return;  // he hasn't seen yet what the last one has brought
+  if (m_offer) return;  // he hasn't seen yet what lies in the bar now
+  const auto isHeld = [](const Handle<PlantItem>& card) { return card->IsHeld(); };
+  if (std::ranges::any_of(m_cards, isHeld)) return;  // his other hand is about to plant it
   if (!Game::Get<GameLogic>().CostSun(kPrice)) return SlideIn(m_goTips);
   Game::Get<PlantManager>().RefreshPlants();
-  m_offer.Restart();
 }
 
 // --- the bar
@@ -108,6 +109,7 @@ void MainUI::OnClickRefreshPlantsBtn() {
 PlantItem& MainUI::AddCard(const Ref<PlantData>& plant) {
   m_cards.push_back(CreateWidgetByPrefab<PlantItem>(m_itemPlant, m_tfPlantRoot));
   m_cards.back()->Init(plant, *this);
+  m_offer.Restart();
   return *m_cards.back();
 }
 
@@ -117,10 +119,7 @@ void MainUI::RemoveCard(PlantItem& card) {
 }
 
 void MainUI::RefreshPlant2Select(const PlantInitEvent& event) {
-  for (const Handle<PlantItem>& card : std::exchange(m_cards, {})) {
-    card->EndDrag();  // another finger may still hold it
-    card->Destroy();
-  }
+  for (const Handle<PlantItem>& card : std::exchange(m_cards, {})) card->Destroy();
   for (const Ref<PlantData>& plant : event.plantDatas) {
     if (plant) AddCard(plant).m_go->SetPosition({0, 0, 0});
   }

@@ -22,6 +22,7 @@ struct PlantItem : Bound<PlantItem, PlantItemView, UIEventItem<PlantItem>> {
   void CheckMixAble();  // whether it can be merged with a plant on the field
   void SetMixAble(bool isAble) { m_goMixAble->SetActive(isAble); }
   void EndDrag();  // the card is in the bar again
+  bool IsHeld() const { return static_cast<bool>(dragPreview); }
   void OnDestroy() override;
 
   Ref<PlantData> plantData;
@@ -51,6 +52,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
 
   void RefreshPlantItemMixAble();  // after the plants on the field have changed
   void RemoveCard(PlantItem& card);
+  void OnRefused() { m_offer.Restart(); }  // a card is back that he believes to be planted
 
  private:
   void OnGameInit(const GameInitEvent& event);
@@ -80,7 +82,7 @@ struct MainUI : Bound<MainUI, MainUIView, UIBase> {
   int64_t m_finger = 0;
   int32_t totalWave = 0;
   bool isBossMode = false;
-  JustSeen m_offer;  // the plants that he has paid for
+  JustSeen m_offer;  // what has come into the bar
 };
 
 }  // namespace MiniGame_10

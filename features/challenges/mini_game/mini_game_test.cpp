@@ -382,6 +382,29 @@ TEST_F(SmallGame, OtherPlantsCostSun) {
   EXPECT_EQ(Logic().sunCount.Value(), 0);
 }
 
+// He taps for others as soon as he has let go of the last card, and doesn't know yet that one lies there again.
+TEST_F(SmallGame, WhatComesBackIntoTheBarIsSeenBeforeOthersTakeItsPlace) {
+  Begin();
+  Logic().sunCount.Set(15);
+  const auto asksInVain = [] {
+    Screen().OnClickRefreshPlantsBtn();
+    return Logic().sunCount.Value() == 15;
+  };
+  Field().PlacePlant(Plant(101, 3), {2, 2});
+  Field().PlacePlant(Plant(102, 1), {2, 2});
+  EXPECT_TRUE(asksInVain()) << "the first one had to make room";
+  Run(0.6f);
+  const Vec2 card = LocalToScreen(*Cards()[0], {}), beside = OnScreen({0, 9});
+  Press(card);
+  Move(card, beside);
+  Run(0.6f);
+  EXPECT_TRUE(asksInVain()) << "his other hand holds it";
+  Release(beside);
+  EXPECT_TRUE(asksInVain()) << "the field hasn't taken it";
+  Run(0.6f);
+  EXPECT_FALSE(asksInVain());
+}
+
 // The room of his team opens while he drags a card, and he lets go there.
 TEST_F(SmallGame, ACardThatIsHeldWhileTheFightIsHiddenGoesBack) {
   Begin();

@@ -61,7 +61,7 @@ void PlantItem::OnEndDrag(Handle<PlantItem>, const PointerEvent& event) {
   const bool isPlaced = Game::Get<GameLogic>().CanDrag() && field.HasTile(field.WorldToCell(point)) &&
                         field.PlacePlant(plantData, field.BedOf(*plantData, point));
   EndDrag();
-  if (!isPlaced) return;
+  if (!isPlaced) return m_screen->OnRefused();
   m_screen->RemoveCard(*this);
   Game::SendEvent(PlantPlaceEvent{});
 }
