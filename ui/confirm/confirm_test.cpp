@@ -2,6 +2,7 @@
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/settings/game_core_config.h"
+#include "engine/ui/camera.h"
 #include "engine/web/scripted_web.h"
 #include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
@@ -65,6 +66,15 @@ TEST_F(Confirm, RemembersWhatThePlayerConfirmedForGood) {
   Ask(Question());
   EXPECT_FALSE(IsAsked());
   EXPECT_EQ(Heard, "no yes yes yes ");
+}
+
+TEST_F(Confirm, TheWordsSwitchTheirBoxAndTheBlankBesideThemDoesNot) {
+  Ask(Question());
+  const Handle<ButtonTipTitleConfirmUI> dialog = Mgr().GetWindow<ButtonTipTitleConfirmUI>();
+  Pointer::Tap(MiddleOnScreen(*dialog->m_textSkipTip->GetNode()));
+  EXPECT_FALSE(dialog->m_toggleSkipTip->IsOn());
+  Pointer::Tap(MiddleOnScreen(*dialog->m_goSkipNode) + Vec2{200, 0});
+  EXPECT_FALSE(dialog->m_toggleSkipTip->IsOn());
 }
 
 TEST_F(Confirm, WhoPlaysNextOnThisDeviceIsAskedToo) {
