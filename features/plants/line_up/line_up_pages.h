@@ -12,7 +12,7 @@
 #include "ui/plant_card/fight_plant_item.h"
 #include "ui/plant_card/pet_card_item.h"
 #include "ui/plant_item/plant_cells.h"
-#include "ui/tabs/child_page_base.h"
+#include "ui/tabs/switch_page_mgr.h"
 
 namespace ResDef {
 struct PlantFightPlanConfig;
@@ -34,6 +34,15 @@ struct EmbattlePage : ChildPageBase {
   LineUpRules Rules;                               // set before the first refresh
 
  protected:
+  // The page of pets beside that of plants, or the reverse: who saves one of them means both. None when he hasn't
+  // opened it, or it shows another plan.
+  template <class Page>
+  Handle<Page> Other() const {
+    const Handle<Page> other = m_curSwitchPageMgr ? m_curSwitchPageMgr->GetChildPage<Page>() : nullptr;
+    return other && other->m_plan == m_plan ? other : nullptr;
+  }
+
+  uint32_t m_plan = 1;
   static constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
   static void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
 };
@@ -48,6 +57,7 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
 
   // Saves the line-up. False when more plants have to join. `tellsPlayer`: he also reads that it has worked.
   bool Save(bool tellsPlayer);
+  bool HasChanges() const;       // that aren't saved
   uint32_t GetFightVal() const;  // of the plants that would fight now
 
   void OnClickSavePlantGroupBtn() { Save(true); }
@@ -58,6 +68,7 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
  private:
   static constexpr size_t kSlots = 8;
   void Reload() { RefreshUI(m_plan); }
+  std::array<int32_t, kSlots> Saved() const;
   void ShowPlants();
   void ShowMarks();
   void Put(size_t slot, int32_t plantId);
@@ -70,7 +81,6 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void OnTapPlant(uint32_t plantId);
   void OnTapSlot(Handle<FightPlantItem> slot);
 
-  uint32_t m_plan = 1;
   int32_t m_magicType = 0;                 // the element of the listed plants; 0: all
   std::array<int32_t, kSlots> m_plants{};  // by slot, as they will be saved; 0: free
   int32_t m_shownPlants = 0;
@@ -84,17 +94,17 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   void RegisterEvent() override;
   void RefreshUI(uint32_t fightPlan) override;
   void OnClickSavePlantGroupBtn();
-  void SaveChanges();  // if there are any
+  bool SaveChanges();  // false when there are none
 
  private:
   static constexpr size_t kSlots = 2;
   void Reload() { RefreshUI(m_plan); }
   std::array<uint32_t, kSlots> Saved() const;
+  void Save() const;
   void Put(size_t slot, uint32_t petId);
   void OnTapPet(Handle<PetCardItem> card);
   void OnTapSlot(Handle<FightPetItem> slot);
 
-  uint32_t m_plan = 1;
   std::array<uint32_t, kSlots> m_pets{};  // by slot, as they will be saved; 0: free
   std::vector<Handle<FightPetItem>> m_slots;
   Handle<UILoopListViewWidget<PetCardGroup>> m_list;
@@ -114,7 +124,6 @@ struct EmbattleHuaShenPage : Bound<EmbattleHuaShenPage, EmbattleHuaShenPageView,
   void OnClickBianShenItem(Handle<BianShenItem> card);
   void OnClickModelItem(Handle<BianShenModelItem> place);
 
-  uint32_t m_plan = 1;
   uint32_t m_magicType = 0;         // the element of the listed transformations; 0: all
   size_t m_canWearCnt = 0;          // places that the player may fill
   List<uint32_t> m_curFightIDList;  // by place; 0: free

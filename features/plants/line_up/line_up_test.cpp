@@ -127,6 +127,44 @@ TEST_F(LineUpTest, AFilterKeepsWhatIsNotSavedYetAndNewsDropIt) {
   EXPECT_EQ(Saved(), "1: 1 2 3 4");
 }
 
+TEST_F(LineUpTest, PlantsAndPetsAreSavedTogether) {
+  constexpr int32_t kPets = net::CSPetBattleReq::kCommand, kPlants = net::CSFightPlanEnterReq::kCommand;
+  const auto turnTo = [](size_t page) {
+    Run(0.5f);
+    Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_tfPageTabNode")->Children()[page]);
+    Run(0.5f);
+  };
+  const auto save = [this](const std::string& page) {
+    Server.Sent.clear();
+    Pointer::Tap("EmbattleUI/m_rectContainer/m_tfPageNode/" + page + "/m_btnSavePlantGroup");
+    std::vector<int32_t> sent;
+    for (const auto& request : Server.Sent) sent.push_back(request->Head->Cmd);
+    return sent;
+  };
+  auto notify = MakeRef<net::CSNotifyPetBattleData>();
+  notify->PlanCnt = notify->PlanList[0]->Plan = notify->PlanList[0]->PetCnt = 1;
+  notify->PlanList[0]->PetList[0]->PetID = notify->PlanList[0]->PetList[0]->SlotID = 1;
+  PetDataMgr::Instance().UpdateAllPetData(MakeRef<net::CSNotifyPetData>());
+  PetDataMgr::Instance().UpdateFightPetData(notify);
+
+  Open();
+  turnTo(2);
+  EXPECT_EQ(save("EmbattlePetPage"), std::vector{kPets}) << "he has only looked at his plants";
+  turnTo(1);
+  TapHead(4);
+  turnTo(2);
+  Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_tfPetFightContent")->Children()[1]);
+  EXPECT_EQ(save("EmbattlePetPage"), (std::vector{kPets, kPlants}));
+  turnTo(1);
+  TapHead(4);
+  EXPECT_EQ(save("EmbattlePlantPage"), (std::vector{kPets, kPlants}));
+  TapHead(0);
+  turnTo(2);
+  EXPECT_EQ(Tip, "");
+  EXPECT_EQ(save("EmbattlePetPage"), std::vector{kPets});
+  EXPECT_EQ(Tip, "id:21001077") << "he reads that his plants aren't saved";
+}
+
 TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
   constexpr uint8_t kTower = 5;
   Layouts::AddText("line_up_test.ui", "window TowerWindow\n");

@@ -81,6 +81,16 @@ void EmbattlePetPage::OnTapSlot(Handle<FightPetItem> slot) {
 }
 
 void EmbattlePetPage::OnClickSavePlantGroupBtn() {
+  const auto plants = Other<EmbattlePlantPage>();
+  const bool areBothSaved = plants && plants->HasChanges() && plants->Save(true);
+  if (!areBothSaved) Save();
+}
+bool EmbattlePetPage::SaveChanges() {
+  if (m_pets == Saved()) return false;
+  Save();
+  return true;
+}
+void EmbattlePetPage::Save() const {
   PetDataMgr::LineUp entries;
   for (size_t slot = 0; slot < kSlots; ++slot) {
     if (m_pets[slot] == 0) continue;
@@ -90,8 +100,4 @@ void EmbattlePetPage::OnClickSavePlantGroupBtn() {
     entries.push_back(entry);
   }
   PetNetMgr::Instance().PetFightReq(m_plan, entries);
-}
-
-void EmbattlePetPage::SaveChanges() {
-  if (m_pets != Saved()) OnClickSavePlantGroupBtn();
 }

@@ -39,15 +39,20 @@ void EmbattlePlantPage::RefreshUI(uint32_t fightPlan) {
   if (Rules.Element != 0)
     m_elements->Init(PlantAttrTypeTabWidget::Attr(UICommonCfg::GetAttrTypeByMagicType(Rules.Element)));
   if (!CurPlayer()) return;
-  Plants().ChangeFightPlan(m_plan);
-  m_plants = {};
-  List<int32_t> saved = Plants().GetFightPlanDataIdList();
-  std::copy_n(saved.begin(), std::min(saved.size(), kSlots), m_plants.begin());
+  m_plants = Saved();
   m_slots->Edit(CurPlayer()->PlantDataMgr, FightPlantItem::Click::Of<&EmbattlePlantPage::OnTapSlot>(this),
                 Rules.Places != 0 ? Rules.Places : PlantFightItemWeight::kSlots, Rules.Places == 0,
                 {.CellSpace = {60, 70}});
   ShowPlants();
 }
+std::array<int32_t, EmbattlePlantPage::kSlots> EmbattlePlantPage::Saved() const {
+  Plants().ChangeFightPlan(m_plan);
+  const List<int32_t> saved = Plants().GetFightPlanDataIdList();
+  std::array<int32_t, kSlots> places{};
+  std::copy_n(saved.begin(), std::min(saved.size(), kSlots), places.begin());
+  return places;
+}
+bool EmbattlePlantPage::HasChanges() const { return CurPlayer() && m_plants != Saved(); }
 int32_t EmbattlePlantPage::Places() const {
   const int32_t unlocked = Plants().UnlockSlotCnt;
   return Rules.Places != 0 ? std::min(Rules.Places, unlocked) : unlocked;
@@ -151,6 +156,9 @@ bool EmbattlePlantPage::Save(bool tellsPlayer) {
     if (tellsPlayer) ShowTip(kTooFew);
     return false;
   }
+  // Who reads that his line-up is saved means his pets, too. If he has changed them, he reads it of them.
+  const auto pets = tellsPlayer ? Other<EmbattlePetPage>() : nullptr;
+  if (pets && pets->SaveChanges()) tellsPlayer = false;
   PlantNetMgr::Instance().PlantPlanEnterReq(m_plan, {m_plants.begin(), m_plants.end()}, tellsPlayer);
   Plants().ChangeFightPlan(m_plan);
   return true;
