@@ -101,6 +101,24 @@ TEST_F(TeamRoomTest, EachSeesWhatHeCanDo) {
   }
 }
 
+TEST_F(TeamRoomTest, WhoChangesHisLineUpIsNotReadyMeanwhile) {
+  const auto tap = [this](const std::string& button) {
+    Server.Sent.clear();
+    Pointer::Tap("TeamworkUI/m_rectContainer/m_itemButtons/m_goTeammaterBtnGroup/" + button);
+    const auto asked = Server.Last<net::CSBattlePrepareReq>();
+    if (!asked) return -1;
+    auto reply = MakeRef<net::CSBattlePrepareRes>();
+    reply->IsPrepare = asked->IsPrepare;
+    Server.Reply(reply);
+    return static_cast<int32_t>(asked->IsPrepare);
+  };
+  Open();
+  Tell({kMoss, kMe});
+  EXPECT_EQ(tap("m_btnTmPrepare"), 1);
+  EXPECT_EQ(tap("m_btnTmChgPlan"), 0) << "else the captain begins, and he fights with the old one";
+  EXPECT_EQ(tap("m_btnTmChgPlan"), -1) << "the captain waits for him already";
+}
+
 TEST_F(TeamRoomTest, ARoomThatHeHasLeftDoesNotSayWhatIsPlayedHere) {
   Open();
   Tell({kMe}, false, 10001);

@@ -67,6 +67,8 @@ void TeamworkBaseUI::StartChallenge() {
 }
 void TeamworkBaseUI::Prepare() { TeamworkNetMgr::Instance().SendPrepareToStartReq(!Team().IsPrepareToStart); }
 void TeamworkBaseUI::ChangePlan() {
+  // Else the captain may begin meanwhile, with the plants that this player is about to change.
+  if (Team().IsPrepareToStart) TeamworkNetMgr::Instance().SendPrepareToStartReq(false);
   GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(FightPlan()), EmbattlePageType::Plant,
                                            {});
 }
