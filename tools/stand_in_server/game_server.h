@@ -182,6 +182,8 @@ class GameServer {
 
   // --- Time
   uint32_t Now() const;
+  // Also by the player's clock, which may be a second ahead.
+  bool HasCome(uint32_t time) const { return time <= Now() + 1; }
   static uint32_t DayOf(uint32_t time);
   uint32_t Today() const { return DayOf(Now()); }
   // The time at which the day begins that is so many days from today.

@@ -55,7 +55,7 @@ class Wheel {
     if (mine.LastFree == 0 && m_server.IsFirstDay()) mine.LastFree = m_server.Now();
     return mine;
   }
-  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() >= Mine().LastFree + kDay; }
+  bool IsFree(uint32_t turns) { return turns == 1 && m_server.HasCome(Mine().LastFree + kDay); }
   // Pays for turns: a free one, or so many of the item; diamonds take the place of missing ones.
   void PayFor(uint32_t turns, uint32_t item) {
     if (IsFree(turns)) {

@@ -310,7 +310,9 @@ class Visits {
     if (std::exchange(farm.Day, today) != today) farm.TimesHelped = farm.Caught = 0;
     if (farm.Lands.empty() && owner.FarmLevel() != 0) Plant(farm, owner);
     for (auto& [id, land] : farm.Lands) {
-      if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
+      // Thieves ask for a crop as soon as it is ripe. Friends harvest theirs at that moment.
+      const bool isDue = owner.IsKind ? land.RipeAt <= now : m_server.HasCome(land.RipeAt);
+      if (land.IsGrowing() && isDue) land.RipeAt = 0;
       if (land.IsRipe()) Tend(farm, owner, id);
     }
     return farm;

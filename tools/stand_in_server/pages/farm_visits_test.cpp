@@ -195,6 +195,18 @@ TEST_F(FarmVisitsTest, ShowHowCropsGrowThere) {
   }
   EXPECT_EQ(stages, (std::vector{1, 2, 3, 4}));
 }
+// By his clock, which may be a second ahead. He asks only once.
+TEST_F(FarmVisitsTest, FindACropRipeAsSoonAsThePlayerAsksForIt) {
+  const auto nextRipe = [this] {
+    Send(MakeRef<net::CSFarmRefreshStealListReq>());
+    const auto neighbour = Last<net::CSFarmRefreshStealListRes>()->StealList[2];
+    return neighbour->FarmData->LandData->LandList[0]->RipeTime;
+  };
+  const uint32_t ripe = nextRipe();
+  ASSERT_GT(ripe, Server.Now());
+  Server.SetTime(ripe - 1);
+  EXPECT_EQ(nextRipe(), 0u);
+}
 TEST_F(FarmVisitsTest, OfThievesAreAlsoToldToWhoWasAway) {
   Sow();
   LogOut();

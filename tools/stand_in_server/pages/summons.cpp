@@ -209,7 +209,7 @@ class Summons {
   void Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
     DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
-    const bool isOneFree = box != kLimited && m_server.Now() - record.LastFree >= kFreeDrawAgain;
+    const bool isOneFree = box != kLimited && m_server.HasCome(record.LastFree + kFreeDrawAgain);
     // With one free draw and too few keys, the shop doesn't ask whether the player pays for the missing ones.
     if (isOneFree && box == kShop && count > 1) RefuseUnless(ItemsOf(m_server, TicketOf(box)) >= count, kNoItems);
     if (isOneFree && count == 1) {

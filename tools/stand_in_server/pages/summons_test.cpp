@@ -9,6 +9,20 @@
 
 namespace stand_in {
 namespace {
+TEST_F(PagesTest, ADrawIsFreeAgainAsSoonAsThePlayerReadsThat) {
+  constexpr uint32_t kBox = 1, kTicket = 3003;
+  const auto draw = MakeRef<net::CSBuyPlantBoxReq>();
+  draw->BoxID = kBox;
+  draw->BuyCnt = 1;
+  Say("additem " + std::to_string(kTicket) + " 1");
+  const uint32_t tickets = Owned(kTicket);
+  ASSERT_EQ(Ask<net::CSBuyPlantBoxRes>(draw), 0);
+  Server.SetTime(Last<net::CSNotifyBuyBoxData>()->BuyBoxDataList[0]->LastFreeTime +
+                 Last<net::CSNotifyBuyBoxConfig>()->BoxList[0]->FreeRefreshInterval - 1);  // his clock is ahead
+  ASSERT_EQ(Ask<net::CSBuyPlantBoxRes>(draw), 0);
+  EXPECT_EQ(Owned(kTicket), tickets);
+}
+
 TEST_F(PagesTest, BlessingPointsAboveTheNeededOnesAreKept) {
   constexpr uint32_t kBox = 1, kTicket = 3003;
   const auto points = [&] {

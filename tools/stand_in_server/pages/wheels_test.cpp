@@ -10,8 +10,11 @@ TEST_F(PagesTest, AWheelIsFreeAgainInTheSecondThatItNames) {
   const auto turn = MakeRef<net::CSTurnTableLotteryReq>();
   turn->LotteryCnt = 1;
   ASSERT_EQ(Ask<net::CSTurnTableLotteryRes>(turn), 0);
-  Server.SetTime(Last<net::CSNotifyTurnTableData>()->DailyFreeLotteryTime + kDay);
-  EXPECT_EQ(Ask<net::CSTurnTableLotteryRes>(turn), 0) << "he has no diamonds";
+  const uint32_t free = Last<net::CSNotifyTurnTableData>()->DailyFreeLotteryTime + kDay;
+  Server.SetTime(free - 2);
+  EXPECT_GT(Ask<net::CSTurnTableLotteryRes>(turn), 0) << "he has no diamonds";
+  Server.SetTime(free - 1);
+  EXPECT_EQ(Ask<net::CSTurnTableLotteryRes>(turn), 0) << "his clock may be a second ahead";
 }
 
 // The game adds what it is told to the records that it has.
