@@ -197,6 +197,10 @@ Leagues::Leagues(GameServer& server) : m_server(server), m_week(GameServer::Week
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, base.CreateTime, {base.CreatorRoleData->RoleName});
   }
   server.Of<PlacesOfLeagues>().WithBoss = [this] { return std::exchange(m_places[m_server.AskingRole()], 0); };
+  server.OnSecond([this] {
+    if (const auto boxes = m_boxesLeft.extract(m_server.AskingRole()))
+      MailLeft(m_server, "联盟首领", boxes.mapped());
+  });
 }
 
 League& Leagues::Found(const std::string& name) {
@@ -411,6 +415,7 @@ void Leagues::NewDay() {
 void Leagues::BeginBoss() {
   const uint32_t day = m_server.Today() - (m_server.Now() < BossComesAt() ? 1 : 0);
   if (std::exchange(m_dayOfBoss, day) == day) return;
+  KeepBoxes();
   m_bosses.clear();
   m_isBossPaid = false;
   for (const auto& league : m_leagues) {
@@ -422,13 +427,27 @@ void Leagues::BeginBoss() {
     league->LogFightsOfMembers(m_server);
   }
 }
+void Leagues::KeepBoxes() {
+  for (const auto& league : m_leagues) {
+    for (const auto& [role, boss] : m_bosses) {
+      const net::LeagueMemberEntry* const member = FindMember(*league, role);
+      if (!member || member->BossProgress == 0) continue;
+      for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
+        const bool isReached = league->Data->LeagueBossData->TotalScore >= box->Score;
+        const auto score = static_cast<int32_t>(box->Score);
+        if (isReached && !Holds(boss->RecvBoxAwardList, boss->RecvBoxAwardCnt, score))
+          AddUpRewards(m_boxesLeft[role], box->BootyID);
+      }
+    }
+  }
+}
 uint32_t Leagues::BossComesAt() {
   return m_server.Midnight(0) + (m_server.Of<BossHours>().AreKept ? HourOfBoss() : 0);
 }
 // Until the next one comes, the last one is shown. Players hear when he goes, and then when the next one comes.
 net::CSNotifyLeagueBossData& Leagues::Boss() {
   constexpr uint32_t kFirst = 11001, kBosses = 2;  // each for a day
-  auto& boss = m_bosses[m_server.Asking()];
+  auto& boss = m_bosses[m_server.AskingRole()];
   if (!boss) {
     boss = MakeRef<net::CSNotifyLeagueBossData>();
     boss->ChapterID = static_cast<int32_t>(kFirst + m_dayOfBoss % kBosses);

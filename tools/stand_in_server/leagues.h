@@ -118,15 +118,17 @@ class Leagues {
   void UpdateSelf();
   void BeginBoss();
   void PayPlaces();  // of players who have fought the boss
+  void KeepBoxes();  // which they have left shut
 
   GameServer& m_server;
   uint32_t m_week;
   uint32_t m_dayOfBoss = 0;
   bool m_isBossPaid = false;  // for the places with him
   std::vector<std::unique_ptr<League>> m_leagues;
-  std::map<uint32_t, Ref<Role>> m_roles;  // by account
-  std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
-  std::map<uint32_t, uint32_t> m_visits;                       // when each player was last there
+  std::map<uint32_t, Ref<Role>> m_roles;                          // by account
+  std::map<uint64_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;  // by role
+  std::map<uint64_t, net::CSBootyAwardList> m_boxesLeft;          // by role, until he is there to get them by mail
+  std::map<uint32_t, uint32_t> m_visits;                          // when each player was last there
   std::map<uint32_t, std::map<uint16_t, std::string>> m_told;  // how each player knows his league, as it was sent
   std::map<uint64_t, int32_t> m_places;                        // PlacesOfLeagues::WithBoss, by role
   uint64_t m_lastId = 100;

@@ -3,6 +3,7 @@
 #include "proto/activity.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
+#include "proto/game_play.h"
 #include "proto/game_play_notify.h"
 #include "proto/league.h"
 #include "proto/league_manage.h"
@@ -139,6 +140,42 @@ TEST_F(LeagueBossTest, WhoWasKickedEndsHisBattleWithTheBoss) {
   donation->BuildID = 1;
   EXPECT_GT(Ask<net::CSLeagueBuildRes>(donation), 0);
   EXPECT_TRUE(IsThere());
+}
+
+TEST_F(LeagueBossTest, SendsByMailWhatPlayersHaveEarnedAndLeftShut) {
+  const auto open = [this](int32_t score) {
+    const auto box = MakeRef<net::CSGameRecvBoxAwardReq>();
+    box->Param = score;
+    EXPECT_EQ(Ask<net::CSGameRecvBoxAwardRes>(box), 0);
+    return Held(*Last<net::CSGameRecvBoxAwardRes>()->BootyList);
+  };
+  const auto letters = [this] { return Letters("联盟首领：剩余奖励"); };
+  const auto passDay = [this] {
+    Server.Command("nextday");
+    Wait(1);
+  };
+  Say("league 4");
+  passDay();
+  EXPECT_TRUE(letters().empty()) << "he hasn't fought";
+
+  Say("bossscore 1200");
+  open(500);
+  Holding others;
+  for (int32_t score : {2000, 5500})
+    for (const auto& [kind, count] : open(score)) others[kind] += count;
+  passDay();
+  EXPECT_TRUE(letters().empty()) << "all are open";
+
+  Say("bossscore 1200");
+  open(500);
+  LogOut();
+  passDay();
+  passDay();
+  Enter();
+  Wait(1);
+  EXPECT_EQ(letters(), std::vector{others});
+  passDay();
+  EXPECT_EQ(letters().size(), 1u);
 }
 
 // Also his place among the members counts.
