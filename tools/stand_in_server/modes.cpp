@@ -49,12 +49,18 @@ struct ModeProgress {
   std::map<int32_t, int32_t> WonChapters{};  // the furthest won chapter of each CHALLENGEID
 };
 ModeProgress& ProgressInModes(GameServer& server) { return server.AskingPlayer().Of<ModeProgress>(); }
+
+// Free attempts are used first.
+int32_t BoughtLeft(const ChallengeMode& mode, const ModeOfDay& last) {
+  const int32_t bought = last.Kept + last.Bought;
+  return mode.KeepsBought ? std::clamp(mode.Free + bought - last.Used, 0, bought) : 0;
+}
 }  // namespace
 
 ModeOfDay& Today(GameServer& server, uint32_t function) {
   ModeOfDay& today = ProgressInModes(server).Modes[function];
   const uint32_t day = DayOfModes(server);
-  if (today.Day != day) today = {.Day = day};
+  if (today.Day != day) today = {.Day = day, .Kept = BoughtLeft(ModeOf(server, function), today)};
   return today;
 }
 
@@ -67,7 +73,7 @@ void RenewModes(GameServer& server) {
 
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {
   const auto& today = Today(server, mode.Function);
-  return mode.Free + today.Bought - today.Used;
+  return mode.Free + today.Kept + today.Bought - today.Used;
 }
 
 // Pays for one more attempt after another: each of them has its own price.

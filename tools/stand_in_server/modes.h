@@ -27,6 +27,7 @@ struct BossHours {
 // What a player has done in a mode. Sweeps: also those that were bought.
 struct ModeOfDay {
   uint32_t Day = 0;
+  int32_t Kept = 0;  // attempts that he has bought on the days before, and not used
   int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;
 };
 
@@ -37,6 +38,7 @@ struct ChallengeMode {
   uint32_t Ticket = 0;  // an item that pays for a fight when no attempt is left; 0: none does
   // Attempts of a day. PriceId: a ladder of LadderPriceConfig
   int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: the player may fight as often as he likes
+  bool KeepsBought = false;                                    // until they are used; else for the day
   int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers
   // Now; else fights cost what the chapter says. Free ones bring only what AfterFight gives.
   std::function<bool()> CostsNoStamina{};

@@ -286,8 +286,10 @@ void TellSeason(GameServer& server) {
     notify.StartTime = static_cast<int32_t>(server.Midnight(0) - (today - firstDay) * kDay);
     notify.Score = mine.Score;
     notify.TotalChallengeCnt = mine.Fights;
-    notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuelFunction).Used);
-    notify.DailyBuyChallengeCnt = static_cast<int16_t>(Today(server, kDuelFunction).Bought);
+    const ModeOfDay& fights = Today(server, kDuelFunction);
+    notify.DailyChallengeCnt = static_cast<int16_t>(fights.Used);
+    notify.DailyBuyChallengeCnt = static_cast<int16_t>(fights.Bought);
+    notify.LastLeftBattleCount = fights.Kept;
     for (int32_t box : mine.Boxes) notify.RecvBoxAwardList[static_cast<size_t>(notify.RecvBoxAwardCnt++)] = box;
   });
 }
@@ -502,6 +504,7 @@ void Page_duels(GameServer& server) {
                    .Free = 5,
                    .CanBuy = 5,
                    .PriceId = 126,
+                   .KeepsBought = true,
                    .Tell = [&server] { TellSeason(server); },
                    .AfterFight = [&server](auto& result, const auto& end) { EndDuel(server, result, end); },
                    .Sweep = [&server](const auto& asked, auto& reply) { Crush(server, asked, reply); }});

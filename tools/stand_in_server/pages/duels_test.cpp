@@ -88,6 +88,33 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
   EXPECT_EQ(Used(), 0);
 }
 
+TEST_F(DuelsTest, BoughtOnesAreKeptUntilTheyAreUsed) {
+  constexpr int32_t kFree = 5, kMost = 5;
+  const auto buy = [this](int32_t count) {
+    const auto purchase = MakeRef<net::CSGamePlayBuyChallengeReq>();
+    purchase->ChallengeID = 7;
+    purchase->OnceBuyCnt = count;
+    return Ask<net::CSGamePlayBuyChallengeRes>(purchase);
+  };
+  const auto keptAfter = [this](int32_t fights) {
+    for (; fights > 0; --fights) {
+      EXPECT_EQ(Start(kDuel, Offered), 0);
+      Send(MakeRef<net::CSRefuseContinueChapterReq>());
+    }
+    Server.Command("nextday");
+    Wait(1);
+    return Last<net::CSNotifyPvpDuelData>()->LastLeftBattleCount;
+  };
+  Say("addmoney 3 10000");
+  ASSERT_EQ(buy(2), 0);
+  EXPECT_EQ(keptAfter(0), 2);
+  EXPECT_EQ(keptAfter(kFree), 2) << "free ones go first";
+  EXPECT_EQ(keptAfter(kFree + 1), 1);
+  EXPECT_EQ(buy(kMost), 0) << "as many as on any day";
+  EXPECT_EQ(keptAfter(kFree + 1), kMost);
+  EXPECT_EQ(keptAfter(kFree + kMost), 0);
+}
+
 TEST_F(DuelsTest, WhoLosesWinsALittle) {
   ASSERT_EQ(Start(kDuel, Offered), 0);
   ASSERT_EQ(End(false), 0);
