@@ -1,6 +1,7 @@
 #include "client/battle/control/battle_offers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
@@ -38,9 +39,10 @@ void BattleOffers::TryRelive(int32_t reliveType) {
 
 void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
   if (m_playerIsCtrlMerge && !isDragging) m_lastCtrlEndTime = Clock::Time();
-  m_playerIsCtrlMerge = isDragging;
+  // The battle hears of both ends also of a drag that is over before its next frame.
+  const bool hasChanged = std::exchange(m_playerIsCtrlMerge, isDragging) != isDragging;
   const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
-  if (player && player->Draging != isDragging &&
+  if (player && (hasChanged || player->Draging != isDragging) &&
       BattleSys::Instance().DataMgr.LevelLogicType() != BattleCore::LevelLogicType::ThreeStar) {
     ShownBattle().DragStage(isDragging);
   }
