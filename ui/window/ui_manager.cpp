@@ -232,7 +232,8 @@ void UIManager::PutOnTop(UIWindow& window) {
   std::erase(m_listWindowStack[window.m_stack], Handle<UIWindow>(&window));
   window.m_stack = StackOf(window);
   m_listWindowStack[window.m_stack].push_back(&window);
-  window.m_isNew.Restart();
+  // That of a battle comes to the top anew for each stage, while he plays on.
+  if (window.ClassName() != kBattle || !window.Visible()) window.m_isNew.Restart();
 }
 
 void UIManager::ResortStackUI(int32_t stack) {
