@@ -50,7 +50,7 @@ void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
 // The first finger keeps the plant, and one that comes down together with another lifts none. But a finger that
 // rests on the edge of the phone doesn't count.
 void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
-  if (m_plantActor || Pointer::NewFingers() > 1) return;
+  if (m_plantActor || m_curMoveItem || Pointer::NewFingers() > 1) return;
   const int32_t cell = CellAt(event.Position);
   if (cell < 0) return;
   if (const PlantEntity* plant = BattleBoard().GetPlantEntityInSelfGrid(cell)) {
@@ -80,17 +80,29 @@ bool BattleMergeDragCtrl::Lift() {
 }
 
 void BattleMergeDragCtrl::OnItemDrag(const PointerEvent& event) {
-  if (!m_plantActor || event.Finger != m_draggingPointID) return;
-  if (m_curMoveItem || Lift()) m_mergeWidget->MoveTo(*m_curMoveItem, event.Position);
+  if (event.Finger != m_draggingPointID) return;
+  if (m_curMoveItem || (m_plantActor && Lift())) m_mergeWidget->MoveTo(*m_curMoveItem, event.Position);
 }
 
 void BattleMergeDragCtrl::OnItemEndDrag(const PointerEvent& event) {
-  if (m_curMoveItem && event.Finger == m_draggingPointID) Drop();
+  if (!m_curMoveItem || event.Finger != m_draggingPointID) return;
+  m_draggingPointID = kNoFinger;
+  m_mergeWidget->IsBetweenStages() ? m_mergeWidget->HideTargets() : Drop();
 }
 
 void BattleMergeDragCtrl::Drop() {
   m_mergeWidget->TryCollision(*m_curMoveItem);
   RefreshItem();
+}
+
+void BattleMergeDragCtrl::DragOn() {
+  if (!m_curMoveItem) return;
+  const PlantEntity* plant = BattleBoard().GetPlantEntityInSelfGrid(m_curMoveItem->Data().BronGridIdx);
+  RefreshItem();
+  if (!plant) return;
+  m_plantActor = ActorManager::Instance().GetActorByID(plant->ActorID);
+  OnItemDrag({m_draggingPointID, m_mergeWidget->DragPlace(), {}, {}});
+  if (m_curMoveItem && !Pointer::IsDown(m_draggingPointID)) Drop();
 }
 
 void BattleMergeDragCtrl::OnTap(const PointerEvent& event) {
@@ -107,14 +119,15 @@ void BattleMergeDragCtrl::RefreshItem() {
   if (m_plantActor) m_plantActor->Model().SetShade({});
   m_plantActor = nullptr;
   if (!m_curMoveItem) return;
-  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   m_mergeWidget->HideTargets();
   m_mergeWidget->ClearView(false);
+  if (m_mergeWidget->IsBetweenStages()) return;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   m_mergeWidget->FreeItemToPool(std::exchange(m_curMoveItem, nullptr));
 }
 
 void BattleMergeDragCtrl::OnUpdate() {
-  if (!BattleSys::Instance().IsRunningBattle() || Clock::Scale() <= 0) return;
+  if (m_mergeWidget->IsBetweenStages() || Clock::Scale() <= 0) return;
   if (m_plantActor && !CanBeDragged()) {
     m_curMoveItem ? Drop() : ShowTip();  // a plant that is held fast can't be dragged, but its tip opens
   } else if (!Pointer::IsDown(m_draggingPointID) || (m_curMoveItem && !m_plantActor)) {

@@ -8,12 +8,15 @@ class GameActor;
 struct BattleMergeUIWidget;
 struct PointerEvent;
 
+constexpr int64_t kNoFinger = -3;  // what was dragged is let go, whatever comes down next
+
 class BattleMergeDragCtrl {
  public:
   void Init(BattleMergeUIWidget& board);
   void OnUpdate();
-  // Ends the drag: a lifted plant lies down where it was.
+  // Ends the drag: a lifted plant lies down where it was. Between two stages the player keeps it.
   void RefreshItem();
+  void DragOn();  // in the next stage, where that plant is another actor
 
  private:
   void OnItemBeginDrag(const PointerEvent& event);

@@ -11,6 +11,7 @@
 #include "client/actor/plant_intg_info.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "core/time/game_time.h"
@@ -51,7 +52,9 @@ void BattleMergeUIWidget::RegisterEvent() {
   using L = IBattleLogicEvent_Event;
   AddUIEvent<&Self::OnAwaitingItemInit>(L::OnAwaitingItemInit);
   AddUIEvent<&Self::OnAwaitingItemChg>(L::OnAwaitingItemChg);
+  AddUIEvent<&Self::OnGenNextItems>(L::OnGenNextItems);
   AddUIEvent<&Self::OnGameplayStart>(L::OnGameplayStart);
+  AddUIEvent<&Self::DragOn>(L::AfterBattleStart);
   AddUIEvent<&Self::OnItemUnlockByADSucc>(L::OnItemUnlockByADSucc);
   AddUIEvent<&Self::OnItemMergeSucc>(L::OnItemMergeSucc);
   AddUIEvent<&Self::OnItemPutSucc>(L::OnItemPutSucc);
@@ -92,12 +95,18 @@ void BattleMergeUIWidget::OnDestroy() {
   m_sortItemPosHelper.OnDestroy();
 }
 
-// Waiting items belong to the battle that ends; the next stage brings its own.
+bool BattleMergeUIWidget::IsBetweenStages() const {
+  return ShownBattle().IsCurrBattleFinish() && !BattleResultDataMgr::Instance().CheckFinData();
+}
+
+// Waiting items belong to the battle that ends; the next stage brings its own. They get the same nodes again, as a
+// finger may be on one already.
 void BattleMergeUIWidget::OnLeaveBattle() {
   m_dragCtrl.RefreshItem();
   if (m_dragDummyItem) DropCopy();
   PutDraggedBack();
-  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
+  HideTargets();
+  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.rbegin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
 }
@@ -132,10 +141,15 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
   }
 }
 
+// In a team the new things come a third of a second later. An old one that is lifted until then would look
+// planted, and vanish.
+void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = GameTime::time + kAnswerSeconds; }
+
 // Shows the battle's list of waiting items as it is now. An item that the player drags is left alone.
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
+  if (isFromClick) m_goneUntil = 0;
   if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
   std::map<uint32_t, Item> old = m_allAwaitItem;
   const bool hasAdverts = AdData().CheckADIsOpen();
@@ -231,7 +245,7 @@ void BattleMergeUIWidget::AddToMoveing(Item item) {
 }
 
 void BattleMergeUIWidget::PutDraggedBack() {
-  if (!m_curDragItem) return;
+  if (!m_curDragItem || IsBetweenStages()) return;
   HideTargets();
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);

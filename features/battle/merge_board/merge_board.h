@@ -36,8 +36,11 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void OnDestroy() override;
 
   // --- For its parts
+  static constexpr float kAnswerSeconds = 1;  // in which a battle has answered, also that of a team
   const std::map<uint32_t, Item>& AllAwaitItem() const { return m_allAwaitItem; }  // what waits, by uid
   bool IsEditorGridMode() const { return m_isEditorGridMode; }  // a piece is dragged that opens cells
+  // The stage is over, and the next one will have all that this one had: the player keeps what he drags.
+  bool IsBetweenStages() const;
   void PutDraggedBack();
   // A plant of the field as an item, to be dragged. None for other actors.
   Item CreateMoveItem(GameActor& plant);
@@ -48,6 +51,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void ShowTargets(BattleMergeUIItem& dragged);
   void HideTargets();
   void MoveTo(BattleMergeUIItem& dragged, Vec2 finger);
+  Vec2 DragPlace() const { return m_dragPlace; }
   // Does what it means that the plant is let go here. False: nothing, and the plant goes back.
   bool TryCollision(BattleMergeUIItem& item);
 
@@ -58,6 +62,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   // Items that wait.
   void OnAwaitingItemInit();
   void OnAwaitingItemChg(bool isFromClick);
+  void OnGenNextItems();
   void OnGameplayStart();
   void OnLeaveBattle();
   void CreateNewItem(const Ref<BattleCore::BattleItemData>& data, bool isNewItem);
@@ -80,6 +85,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void OnItemBeginDrag(Item item, const PointerEvent& event);
   void OnItemDrag(Item item, const PointerEvent& event);
   void OnItemEndDrag(Item item, const PointerEvent& event);
+  void DragOn();
   bool MayBeDragged(const BattleMergeUIItem& item) const;
   void LiftCopy(Item item);
   void DropCopy();
@@ -100,6 +106,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
+  double m_goneUntil = 0;    // until then what waits is being replaced, and can't be lifted any more
   double m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
 
   Item m_curDragItem;

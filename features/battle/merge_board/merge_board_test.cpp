@@ -11,6 +11,7 @@
 #include "client/actor/actor_manager.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
 #include "client/battle/place/battle_core_util.h"
@@ -24,6 +25,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/text/param_config_mgr.h"
+#include "proto/chapter_result.h"
 
 void InGame_merge_board();
 
@@ -219,6 +221,61 @@ TEST_F(Board, NoLightsStayWhenTheNextStageBeginsDuringADrag) {
   Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 700}});
 }
 
+// He presses it, drags it or lets it go just when a stage is over. The next one has the same things.
+TEST_F(Board, ADragGoesOnInTheNextStage) {
+  constexpr int32_t kCell = 6;
+  const struct {
+    bool isOfField;
+    size_t next;  // the touch before which it begins
+  } cases[] = {{false, 1}, {false, 3}, {false, 5}, {true, 3}, {true, 5}};
+  for (const auto [isOfField, next] : cases) {
+    SCOPED_TRACE(Format("of the field {0}, touch {1}", isOfField, next));
+    Enter(GardenLevel({1}));
+    Play(1);
+    Wait({{1, 1}, {2, 1}});
+    if (isOfField) Drag(OnScreen(First()), CellOnScreen(12));
+    const Vec2 cell = CellOnScreen(kCell);
+    const Touch touches[] = {{.What = Touch::Phase::Began, .At = isOfField ? CellOnScreen(12) : OnScreen(First())},
+                             {.What = Touch::Phase::Moved, .At = CellOnScreen(12)},
+                             {.What = Touch::Phase::Moved, .At = cell},
+                             {.What = Touch::Phase::Ended, .At = cell},
+                             {.What = Touch::Phase::Began, .At = {375, 1300}}};
+    for (size_t i = 0; i < next; ++i) {
+      if (i + 2 >= next) core.Logic()->BattleFinish(true);
+      Pointer::Take(touches[i]);
+    }
+    StartLevelParam stage = GardenLevel({1});
+    stage.m_battlePlayerCreateParam[0].AwitingItemDatas = Merges().SnapAwaitingItems();
+    stage.m_battlePlayerCreateParam[0].GridPlantData = Player().m_plantMgr->SnapGridPlants();
+    Enter(stage);
+    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+    for (size_t i = next; i < std::size(touches); ++i) Pointer::Take(touches[i]);
+    Pointer::Cancel();
+    Play(0.5f);
+    const PlantEntity* plant = Player().m_mapGridMgr->GetGridDataByGridIdx(kCell)->LinkPlantEntity;
+    EXPECT_TRUE(plant && plant->PlantID() == 1);
+    EXPECT_EQ(Places(), (std::vector{0})) << "the other one waits alone";
+    EXPECT_FALSE(Player().Draging) << "the battle would wait for him";
+  }
+}
+
+TEST_F(Board, AfterTheLastStageNothingStaysInTheAir) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  for (const Vec2 from : {OnScreen(First()), CellOnScreen(12)}) {
+    core.Logic()->BattleFinish(false);
+    Pointer::Take({.What = Touch::Phase::Began, .At = from});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(6)});
+    Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(6)});
+    Play(0.5f);
+    EXPECT_FALSE(Shown().m_tfMoveRoot->Children().empty()) << "another stage may come";
+    BattleResultDataMgr::Instance().UpdateFinData(MakeRef<net::CSNotifyFinChapter>());
+    Play(0.1f);
+    EXPECT_TRUE(Shown().m_tfMoveRoot->Children().empty());
+    BattleResultDataMgr::Instance().ClearFinData();
+  }
+}
+
 // An equal plant waits right below that cell.
 TEST_F(Board, WhatIsLetGoOverACellStandsThere) {
   constexpr int32_t kLowest = 2;
@@ -257,6 +314,16 @@ TEST_F(Board, WhatTheBattleHasTakenAwayDoesntComeBack) {
   Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 1300}});
   Play(0.5f);
   EXPECT_EQ(Shown().AllAwaitItem().size(), 1u);
+}
+
+TEST_F(Board, WhatIsBeingReplacedCantBeLifted) {
+  Wait({{1, 1}});
+  GameEvent::Get<IBattleLogicEvent>().OnGenNextItems();
+  Drag(OnScreen(First()), CellOnScreen(12));
+  EXPECT_EQ(Places().size(), 1u);
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(true);
+  Drag(OnScreen(First()), CellOnScreen(12));
+  EXPECT_TRUE(Places().empty());
 }
 
 TEST_F(Board, EqualPlantsMergeByATap) {

@@ -2,6 +2,7 @@
 // plant that goes back to wait. Everything is a command to the battle; what it refuses comes back with the next
 // list.
 #include "battle/actor/plant_entity.h"
+#include "battle/board/battle_merge_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_manager.h"
@@ -11,6 +12,7 @@
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "core/time/game_time.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/pointer_event.h"
 #include "features/battle/merge_board/merge_board.h"
 #include "game/text/param_config_mgr.h"
@@ -104,7 +106,7 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
   // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that drags.
-  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge()) return;
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge() || GameTime::time < m_goneUntil) return;
   m_finger = event.Finger;
   m_goDisableClickingMask->SetActive(true);
   if (!item->HasData() || !MayBeDragged(*item)) return;
@@ -129,6 +131,7 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   if (m_dragDummyParentItem == item) return DropCopy();
   if (m_curDragItem != item) return;
   HideTargets();
+  if (IsBetweenStages()) return void(m_finger = kNoFinger);
   PlaceAtFinger(*item, event.Position);
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
   if (!isDone && Guide().IsInForceGuide()) Guide().OnBagItemDrag(true);
@@ -136,10 +139,29 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   if (!isDone) return PutDraggedBack();
   if (item->Data().CurLockByAd) return;  // it goes back in the next frame, until its advert
-  constexpr float kAnswerSeconds = 1;
   m_lookAgainAt = GameTime::time + kAnswerSeconds;
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
   ChangeEditorBagMode(false);
+}
+
+// The next stage has what the player drags under the same number. What he has let go meanwhile gets to its place
+// only now: if it waited again, he would take it for planted, and have it replaced.
+void BattleMergeUIWidget::DragOn() {
+  OnAwaitingItemInit();  // the battle tells of them a frame later, and a finger may be on one
+  m_dragCtrl.DragOn();
+  const Item item = m_curDragItem;
+  if (!item) return;
+  const BattlePlayer* player = OwnBattlePlayer();
+  BattleCore::BattleItemData* data = player ? player->m_mergeMgr->GetItemDataByUid(item->Uid()) : nullptr;
+  if (!data) return PutDraggedBack();
+  item->SetData(Ref(data));
+  item->RefreshDisplay();
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
+  BattleBoard().SetEditorGridMode(m_isEditorGridMode);
+  ShowTargets(*item);
+  const PointerEvent event{m_finger, m_dragPlace, {}, {}};
+  OnItemDrag(item, event);
+  if (!Pointer::IsDown(m_finger)) OnItemEndDrag(item, event);
 }
 
 // The belt moves on under a drag, so the finger drags a copy of the item.
