@@ -378,6 +378,21 @@ TEST_F(Board, TheButtonForAllMergesEqualPlantsOnly) {
   EXPECT_EQ(shown.rbegin()->second->Data().MergeLv, 2);
 }
 
+// A second plant would drive off what the first one makes.
+TEST_F(Board, TheButtonWaitsForTheBattle) {
+  Node& button = *Shown().m_go->FindBelow("m_btnRndQuickMerge");
+  for (int32_t i = 0; i < 5; ++i) {
+    Wait({{1, 1}, {1, 1}, {1, 1}});
+    Drag(OnScreen(First()), CellOnScreen(6));
+    button.SetActive(true);
+    Pointer::Tap(button);
+    Pointer::Tap(button);
+    Play(0.5f);
+    EXPECT_EQ(Player().m_plantMgr->GetPlantEntityByGridIdx(6)->MergeLv(), 2);
+    Drag(CellOnScreen(6), {40, 60});
+  }
+}
+
 // On the field the battle merges what a light shows, and nothing else. In the tray it would take pairs both ways.
 TEST_F(Board, LightsLeadWhereTheBattleMerges) {
   constexpr int32_t kSwallows = 104, kCell = 6;

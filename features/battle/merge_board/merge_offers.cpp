@@ -9,6 +9,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/chapter.h"
 #include "config/rows/plant.h"
+#include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
 #include "features/battle/merge_board/merge_board.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -68,6 +69,7 @@ void MergeOffers::OnDestroy() {
 }
 
 void MergeOffers::FindPairs() {
+  m_mergesUntil = 0;
   CheckAllPlantQuickMergeState();
   OnRefreshHybridMerge();
   ShowArrows();
@@ -150,8 +152,12 @@ void MergeOffers::ShowMainButton(bool isShown) {
 
 // --- Merging
 
-// It uses up no plant for a different one: only a tap on that plant itself does.
+// It uses up no plant for a different one: only a tap on that plant itself does. Until the battle has answered,
+// all looks as before: a second plant that is sent to the same cell would drive off what the first one makes
+// there.
 void MergeOffers::OnClickRndQuickMergeBtn() {
+  if (GameTime::time < m_mergesUntil) return;
+  m_mergesUntil = GameTime::time + BattleMergeUIWidget::kAnswerSeconds;
   for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::ePlant)) {
     const PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>();
     if (info && MergeEqual(0, actor->ActorID(), false) && info->ManuallyTriggerQuickMerge()) return;

@@ -46,6 +46,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   const BattleMergeUIWidget* m_board = nullptr;
   bool m_areArrowsShown = true;
   bool m_isHasQuickMergeMainBtn = false;
+  double m_mergesUntil = 0;  // the answer to the last tap comes until then
   Handle<UIEffectGo> m_uiEffGoRndQmBtn1, m_uiEffGoRndQmBtn2;
   std::set<uint32_t> m_markedActors;
   std::vector<Handle<HybridMergeItem>> m_hybridMergeItems;
