@@ -68,6 +68,18 @@ bool LeavesBattle(Walker& player, const std::string& account) {
          player.Until(&IsAsked);
 }
 
+// Who is still in play keeps what he has planted.
+constexpr float kFought = 2;  // seconds
+bool Fights(Walker& player) {
+  player.Wait(kFought);
+  return true;
+}
+bool FightsOn(Walker& player) {
+  if (!player.Until([] { return GameClient::Instance().IsEntered(); })) return false;
+  player.Wait(1);
+  return SeesBattle() && ShownBattle().GetBattleTime() > kFought;
+}
+
 // --- The end of a battle
 
 bool GivesUp(Walker&) {
@@ -197,6 +209,7 @@ const Moment kMoments[] = {
      &ConnectsAgain,
      {"away"},
      true},
+    {"A stage goes on", &EntersBattle, &Fights, 0, 0, &FightsOn, {"close"}},
     {"The next stage begins", &EntersBattle, &Wins, 0, 5, &SeesNextStage},
     {"Who wins the last stage sees the result", &EntersLastStage, &Wins, 0, 5, &SeesResult},
     {"Who logs out with the result sees it later", &EntersLastStage, &Wins, 0, 0, &SeesResult, {"silence"}},

@@ -37,6 +37,7 @@
 #include "features/battle/modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -434,6 +435,14 @@ TEST_F(BattleFlow, WhoFightsLosesNothingThoughTheServerTellsEverythingTwice) {
   tellAgain();
   Seconds(0.5f);
   EXPECT_GT(core.CurFrameId(), before);
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  sys.OnUpdate();
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  GameEvent::Get<ICommLogicEvent>().OnRoleResumed();
+  OfferStage();
+  tellAgain();
+  Seconds(0.5f);
+  EXPECT_GT(core.CurFrameId(), before) << "the server isn't sure whether he has got his stage";
   TellStage();
   Seconds(0.5f);
   EXPECT_LT(core.CurFrameId(), before) << "the server has begun another battle";

@@ -124,7 +124,7 @@ Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
 
 // What the server had promised may be lost with the line, and what it has told may be told again.
 void BattleTalk::OnLineIsAway() {
-  m_isAskedAnew = true;
+  m_mayBeLoggedOut = true;
   m_read.Copies = std::max(m_read.Copies, 1);
   Own().MayBeLost = true;
   if (Own().Promises > 0) SendAgain();
@@ -133,7 +133,7 @@ void BattleTalk::OnLineIsAway() {
 // --- What the server says
 
 Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isCopy) {
-  if (isCopy && IsRunning() && !m_isAskedAnew) return Next::Nothing;
+  if (isCopy && IsRunning() && !BeginsAnew()) return Next::Nothing;
   m_unfinished = nullptr;
   const bool isAsked = Own().Asked == chapter || Own().Asked == 0;
   const bool isWanted = isCalled || chapter != m_chapter || isAsked;
@@ -142,7 +142,7 @@ Next BattleTalk::OnStage(int32_t chapter, int32_t stage, bool isCalled, bool isC
   if (isAsked) Payments().Forget();
   Want(chapter);
   m_stage = stage;
-  m_isAskedAnew = false;
+  m_isAskedAnew = m_mayBeLoggedOut = false;
   m_read.HasGoneOn = true;
   return Next::Begin;
 }
@@ -220,7 +220,7 @@ Next BattleTalk::OnUnfinished(const Ref<net::CSNotifyUnFinishLevelData>& level, 
   own.Request = nullptr;  // the server is somewhere else, so it would refuse that
   if (!isSame || m_state == State::GivenUp) return Next::OfferAtHome;
   const bool isPlaying = (m_state == State::Loading || m_state == State::InBattle) && level->Stage == m_stage;
-  return isPlaying && !m_isAskedAnew ? Next::SayHeIsIn : Next::GoOn;
+  return isPlaying && !BeginsAnew() ? Next::SayHeIsIn : Next::GoOn;
 }
 
 // When client and server are in different places, the client follows the server, or leaves the battle.
@@ -303,6 +303,7 @@ BattleTalk& Talk() {
     }
     GameEvent::AddListener(ICommUI_Event::OnRoleDataUpdate,
                            Delegate<void()>::Fn(made, [made] { made->Payments().LookIntoPurse(); }));
+    GameEvent::AddListener<&BattleTalk::OnKeptInPlay>(ICommLogicEvent_Event::OnRoleResumed, made);
     return made;
   }();
   return talk;

@@ -87,6 +87,7 @@ class BattleTalk {
   void SendAgain() { Own().SentAt = -kNever; }
   // Told as long as it is away, for a server may offer its stage before it has answered the new login.
   void OnLineIsAway();
+  void OnKeptInPlay() { m_mayBeLoggedOut = false; }  // the line is back without a new login
 
   BattlePayments& Payments() { return Own().Payments; }
 
@@ -140,6 +141,8 @@ class BattleTalk {
   Owed& Own();  // of the role that is logged in
   bool IsResultPromised() { return IsAwaitingResult() && Own().Promises > 0; }
   void Want(int32_t chapter);
+  // Whether the stage that runs here begins anew when the server offers or opens it once more.
+  bool BeginsAnew() const { return m_isAskedAnew || m_mayBeLoggedOut; }
   void Become(State state);  // changes nothing while no battle runs
   void Await(State state, const Ref<net::CSPkg>& request, double now);
   void SetOffer(Offer offer);
@@ -154,7 +157,8 @@ class BattleTalk {
   State m_state = State::None;
   int32_t m_chapter = 0;  // the one that was agreed on, or has begun
   int32_t m_stage = 0;
-  bool m_isAskedAnew = false;       // since that stage came, the player has asked for one, or the line was away
+  // Since that stage came, one was asked for, or the line was away.
+  bool m_isAskedAnew = false, m_mayBeLoggedOut = false;
   std::map<uint64_t, Owed> m_owed;  // by role
   Result m_read;
   Ref<net::CSNotifyUnFinishLevelData> m_unfinished;

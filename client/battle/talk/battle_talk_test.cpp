@@ -139,6 +139,19 @@ TEST_F(TalkTest, WhatRunsHereBeginsAnewOnlyIfSomebodyHasAskedForThat) {
       {"he asks for the chapter", [](BattleTalk& talk) { talk.Ask(kChapter); }, true},
       {"he goes on with it", [](BattleTalk& talk) { talk.GoOn(); }, true},
       {"he logs in anew", [](BattleTalk& talk) { talk.OnLineIsAway(); }, true},
+      {"the line was away, but he is still in play",
+       [](BattleTalk& talk) {
+         talk.OnLineIsAway();
+         talk.OnKeptInPlay();
+       },
+       false},
+      {"the same, while he waits for the stage after a new login",
+       [](BattleTalk& talk) {
+         talk.GoOn();
+         talk.OnLineIsAway();
+         talk.OnKeptInPlay();
+       },
+       true},
       {"the server is somewhere else",
        [](BattleTalk& talk) { talk.OnStatus(net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true, true); }, true},
   };
