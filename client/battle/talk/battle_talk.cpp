@@ -90,7 +90,7 @@ void BattleTalk::LogOut() {
   OnLineIsAway();
   if (m_state == State::Left) m_state = State::Home;
   Own().Asked.reset();
-  IsAwaitingResult() ? SendAgain() : void(Own().Request = nullptr);
+  if (!IsAwaitingResult()) Own().Request = nullptr;
   m_read = {};
   m_unfinished = nullptr;
   EndOffer();
@@ -122,12 +122,12 @@ Ref<net::CSPkg> BattleTalk::TakeLate(double now, double patience) {
   return own.Request;
 }
 
-// What the server had promised may be lost with the line, and what it has told may be told again.
+// What was asked for or promised may be lost with the line, and what the server has told may be told again.
 void BattleTalk::OnLineIsAway() {
   m_mayBeLoggedOut = true;
   m_read.Copies = std::max(m_read.Copies, 1);
   Own().MayBeLost = true;
-  if (Own().Promises > 0) SendAgain();
+  SendAgain();
 }
 
 // --- What the server says

@@ -176,6 +176,8 @@ TEST_F(TalkTest, ARequestIsSentAgainUntilSomethingIsAnswered) {
   EXPECT_FALSE(talk.TakeLate(5, kPatience));
   EXPECT_TRUE(talk.TakeLate(5.1, kPatience));
   EXPECT_FALSE(talk.TakeLate(10, kPatience)) << "it was sent just now";
+  talk.OnLineIsAway();
+  EXPECT_TRUE(talk.TakeLate(10, kPatience)) << "it may be lost with the line";
   Become(2);
   EXPECT_FALSE(talk.TakeLate(99, kPatience)) << "somebody else plays";
   Become(1);
