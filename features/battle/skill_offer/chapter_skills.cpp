@@ -81,7 +81,7 @@ void BattleChapterRandomSkillUI::OnSecond() {
 }
 
 void BattleChapterRandomSkillUI::OnClickStartBtn() {
-  if (m_isAsking) return;
+  if (m_isAsking || HasPaid()) return;
   ShownBattle().LearnAllRandomSkill(m_gid);
   Close();
 }
@@ -149,9 +149,13 @@ void BattleChapterRandomSkillUI::OnClickRandomBtn() {
       Delegate<void(bool)>::Fn(this, [this](bool) { m_isAsking = false; }));
 }
 
+bool BattleChapterRandomSkillUI::HasPaid() const {
+  return m_paidGid != m_gid && BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Skills);
+}
+
 // Once other skills are paid, the battle draws them. It has to run for that, and the new offer comes by itself.
 void BattleChapterRandomSkillUI::OnUpdate() {
-  if (m_paidGid == m_gid || !BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Skills)) return;
+  if (!HasPaid()) return;
   m_paidGid = m_gid;
   ShownBattle().ReRandSkill(ReRandType(), m_gid);
   m_pause.LetGo();

@@ -29,6 +29,7 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   void OnClickRandomBtn();
 
  private:
+  bool HasPaid() const;  // for other skills that the battle hasn't been asked for yet
   void OnSecond();
   void ShowSkills(std::span<const uint32_t> offered);
   void RefreshCost();

@@ -4,6 +4,7 @@
 #include "battle/config/config_set.h"
 #include "battle/record/player_records.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/control/test_battle.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
@@ -15,6 +16,7 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
+#include "features/battle/skill_offer/chapter_skills.h"
 #include "features/battle/skill_offer/level_up_skills.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -327,6 +329,26 @@ TEST_F(SkillOffer, ABoxIsShownOnceInABattle) {
   EXPECT_TRUE(isShown());
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   EXPECT_TRUE(isShown()) << "the stage begins anew";
+}
+
+// The server may say that he has paid in the very frame in which his time is over.
+TEST_F(TestBattle, ATowerBeginsWithTheSkillsThatThePlayerHasPaidFor) {
+  for (const char* folder : {"features/battle/hud", "features/battle/skill_offer"}) Layouts::AddFolder(folder);
+  const ScriptedConnection server;
+  core.InitBattle(GardenLevel(), 7);
+  BattleCore::RandomBuildNormalData offer;
+  offer.GID = 1;
+  Mgr().ShowWindow<BattleChapterRandomSkillUI>()->UpdateRandomSkillData(offer);
+  const auto begins = [] {
+    Mgr().GetWindow<BattleChapterRandomSkillUI>()->OnClickStartBtn();
+    return !Mgr().GetWindow<BattleChapterRandomSkillUI>();
+  };
+  BattleOffers& offers = BattleSys::Instance().Offers;
+  offers.OnPaid(offers.Next(BattleOffers::Paid::Skills));
+  ASSERT_FALSE(begins());
+  Run(0.1f);
+  EXPECT_TRUE(begins()) << "the battle has been asked for them";
+  offers.ForgetPaid();
 }
 
 TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
