@@ -321,6 +321,14 @@ TEST_F(BattleMain, TheFieldRisesWithItsTrayAboveTheDevicesBar) {
   phone.Insets = {};
 }
 
+TEST_F(BattleMain, TakesTouchesAsSoonAsTheNextStageBegins) {
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+  EXPECT_FALSE(Mgr().GetUIWindowByType("BattleMainUI")->IsNew());
+  End();
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+  EXPECT_TRUE(Mgr().GetUIWindowByType("BattleMainUI")->IsNew()) << "he comes from home";
+}
+
 TEST_F(BattleMain, MonstersStandAroundTheHero) {
   End();
   Begin(2, 100'000'000);
