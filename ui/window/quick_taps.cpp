@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <utility>
 
 #include "engine/frame/clock.h"
 #include "engine/scene/node.h"
@@ -98,6 +99,7 @@ void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer
 void QuickTaps::Update() {
   LookAgain();
   m_change.Update();
+  m_move.Update();
   std::erase_if(m_deals, [](const Deal& each) { return !each.Button; });
   for (Deal& deal : m_deals) {
     if (deal.Price && !CanBeTapped(*deal.Button)) deal.Price.Restart();
@@ -106,6 +108,8 @@ void QuickTaps::Update() {
 }
 
 void QuickTaps::LookAgain() {
+  const int32_t rows = m_list ? m_list->ItemTotalCount() : 0;
+  if (rows < std::exchange(m_rows, rows)) m_move.Restart();
   if (!m_at) return;
   const Sight now = LookAt(*m_at);
   if (now == m_seen) return;
@@ -119,6 +123,8 @@ bool QuickTaps::IsForAnother(Vec2 at) {
   LookAgain();
   const Sight sight = LookAt(at);
   if (!sight.IsButton) return false;
+  const LoopListItem* row = m_move ? sight.Top->GetUpwards<LoopListItem>() : nullptr;
+  if (row && row->ItemIndex >= m_moving && row->GetNode()->GetUpwards<LoopListView>() == m_list.Get()) return true;
   const auto deal = std::ranges::find(m_deals, sight.Top, &Deal::Button);
   if (deal != m_deals.end() && deal->IsPaid && deal->Price) return true;
   return m_change && m_at && IsSamePlace(at, *m_at) && sight != m_meant;
@@ -129,7 +135,12 @@ void QuickTaps::OnPress(Vec2 at) {
   if (!sight.IsButton) return;  // the game waits for an answer: he still means what he tapped before
   m_at = at;
   m_meant = m_seen = sight;
-  m_change = JustSeen();
+  m_change = m_move = JustSeen();
+  const LoopListItem* row = sight.Top->GetUpwards<LoopListItem>();
+  m_list = row ? row->GetNode()->GetUpwards<LoopListView>() : nullptr;
+  m_rows = m_list ? m_list->ItemTotalCount() : 0;
+  // Those below move up. A long list that is scrolled to its end stays there: then those above come down.
+  if (m_list) m_moving = m_list->IsAtEnd() && !m_list->IsSeen(0) ? 0 : row->ItemIndex;
 }
 void QuickTaps::OnRelease(Vec2 at) {
   if (m_at && !IsSamePlace(at, *m_at)) m_at.reset();  // the player has dragged something

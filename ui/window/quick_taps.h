@@ -1,6 +1,7 @@
 // A tap belongs to what the player had seen there when he decided on it. So where he taps on, what has only just
 // come to that place takes no tap: another button, the next row of a list, or the same button with other words.
-// Where only numbers change, each tap counts. What begins to cost something waits longer.
+// Where only numbers change, each tap counts. Rows that have moved because he has tapped one away take none
+// either. What begins to cost something waits longer.
 #pragma once
 
 #include <optional>
@@ -11,6 +12,7 @@
 #include "base/object.h"
 #include "engine/scene/vectors.h"
 
+class LoopListView;
 class Node;
 
 // Whether the player has only just come to see something. The frame that shows it may itself take long: the time
@@ -55,8 +57,11 @@ class QuickTaps {
   void OnRelease(Vec2 at);
   void LookAgain();
 
-  std::optional<Vec2> m_at;   // where he has tapped last
-  Sight m_meant, m_seen;      // what was there then, and what is there now
-  JustSeen m_change;          // since it became what it is now
+  std::optional<Vec2> m_at;          // where he has tapped last
+  Sight m_meant, m_seen;             // what was there then, and what is there now
+  JustSeen m_change;                 // since it became what it is now
+  Handle<LoopListView> m_list;       // that he has tapped in last
+  int32_t m_rows = 0, m_moving = 0;  // how many it has, and the first that moves when one goes
+  JustSeen m_move;
   std::vector<Deal> m_deals;  // what buttons cost, as the player was shown last
 };

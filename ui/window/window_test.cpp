@@ -785,6 +785,59 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
   EXPECT_EQ(leftAfter(0.2f), 2) << "he has tapped once more while the game waited for the answer";
 }
 
+// Where he has tapped a row away, others have come to the place that he aims at next, with two quick taps.
+TEST_F(Windows, GetNoTapForRowsThatHaveOnlyJustMoved) {
+  struct Guest : Bound<Guest, WindowSampleRowView, UILoopItemWidget<Guest>> {};
+  Layouts::AddText("guest", "widget Guest : WindowSampleRow\n");
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  auto list = window->CreateWidget<UILoopListViewWidget<Guest>>(Handle<Node>(window->m_scrollRows->GetNode()));
+  List<std::string> rows;
+  std::string answered;
+  std::function<void()> show;
+  const auto answer = Guest::Click::Fn(this, [&](Handle<Guest> row) {
+    answered += row->EventParam1<std::string>();
+    rows.Remove(row->EventParam1<std::string>());
+    show();
+  });
+  show = [&] {
+    list->ShowAll(rows, [&](Guest& row, const std::string& name) {
+      row.m_textName->SetText(name);
+      row.BindClickEvent(answer, name);
+    });
+  };
+  struct Case {
+    const char* Rows;
+    int32_t First, Next;
+    float Seconds;
+    const char* Answered;
+  };
+  for (const Case& each : {Case{"ABCDE", 0, 1, 0.2f, "A"},
+                           {"ABCDE", 0, 1, 0.5f, "AC"},       // he has seen it by now
+                           {"ABCDE", 2, 1, 0.2f, "CB"},       // those above haven't moved
+                           {"ABCDEFGH", 6, 4, 0.2f, "G"}}) {  // at the end of a long list they have
+    rows.clear();
+    for (const char* name = each.Rows; *name; ++name) rows.push_back({*name});
+    show();
+    list->LoopRectView->MovePanelToItemIndex(rows.Count() - 1);
+    Run(1);
+    const auto placeOf = [&](int32_t row) {
+      return MiddleOnScreen(*list->LoopRectView->GetShownItemByItemIndex(row)->GetNode());
+    };
+    const Vec2 first = placeOf(each.First), next = placeOf(each.Next);
+    const auto tapAfter = [](float seconds, Vec2 at) {
+      Run(seconds);
+      InputState input;
+      input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+      Pointer::Read(input);
+    };
+    answered.clear();
+    tapAfter(0, first);
+    tapAfter(each.Seconds, next);
+    tapAfter(0.1f, next);
+    EXPECT_EQ(answered, each.Answered) << each.Rows << " " << each.Next;
+  }
+}
+
 // He hasn't seen the price yet, also below a window with rewards.
 TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   struct Offer : UIWindow {};
