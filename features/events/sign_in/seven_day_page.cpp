@@ -20,6 +20,7 @@
 #include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
 
 using enum net::CycleLoginActSignState;
 
@@ -60,9 +61,11 @@ void SevenDayLoginItem::ShowDay(const Ref<net::CSCycleLoginActCfgEntry>& day) {
   UICommonCfg::SetSprite(
       m_imgBuySign, UICommonCfg::GetCurrencyIconName(static_cast<ResDef::CurrencyType>(day->ReSignMoneyType)));
   m_textBuySign->SetText(std::to_string(day->ReSignMoneyNum));
-  const bool canSign = CanSign(), isAhead = state == CYCLE_LOGIN_STATE_NONE;
+  const bool canSign = CanSign(), isAhead = state == CYCLE_LOGIN_STATE_NONE,
+             isMissed = state == CYCLE_LOGIN_STATE_CAN_RESIGN;
   m_btnSign->SetActive(canSign || isAhead);  // the server refuses a day that is still to come
-  m_btnBuySign->SetActive(state == CYCLE_LOGIN_STATE_CAN_RESIGN);
+  m_btnBuySign->SetActive(isMissed);
+  UISys::Mgr().SetPaid(m_btnBuySign->GetNode(), isMissed);  // at midnight it comes where the free one was
   m_goNotyet->SetActive(isAhead);
   m_goSignWord->SetActive(!isAhead);
   m_goAwarded->SetActive(isSigned);

@@ -1,5 +1,6 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/scroll_view.h"
 #include "features/events/sign_in/new_player_login.h"
 #include "features/events/sign_in/pages.h"
@@ -104,6 +105,33 @@ TEST_F(SignInPages, BetterRewardsWaitForThePrivilege) {
   state->EndTime = kNow + 60;
   Data.UpdateSevenDayLoginActData(state);
   EXPECT_TRUE(IsShown(*row.Find("m_itemHigh"), "m_goFinish"));
+}
+
+// At midnight the button that costs something comes where the free one was.
+TEST_F(SignInPages, WhoSignsInTheLastSecondOfTheDayPaysNothing) {
+  auto config = MakeRef<net::CSNotifyCycleLoginActCfg>();
+  config->CfgCnt = config->CfgList[0]->LoginDay = 1;
+  Data.UpdateSevenDayLoginActCfg(config);
+  const auto tell = [&](net::CycleLoginActSignState today) {
+    auto state = MakeRef<net::CSNotifyCycleLoginActData>();
+    state->DaysCnt = state->DaysList[0]->Days = 1;
+    state->DaysList[0]->SignState = static_cast<uint8_t>(today);
+    Data.UpdateSevenDayLoginActData(state);
+  };
+  tell(net::CycleLoginActSignState::CYCLE_LOGIN_STATE_CAN_SIGN);
+  const auto page = Window->CreateWidgetByType<SevenDayLoginPage>();
+  Run(2);
+  tell(net::CycleLoginActSignState::CYCLE_LOGIN_STATE_CAN_RESIGN);
+  const auto signsAfter = [&](float seconds) {
+    Run(seconds);
+    const Vec2 at = MiddleOnScreen(*page->m_rectContent->FindBelow("m_btnBuySign"));
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return static_cast<bool>(Server.Last<net::CSCycleLoginSignReq>());
+  };
+  EXPECT_FALSE(signsAfter(0.5f));
+  EXPECT_TRUE(signsAfter(1));
 }
 
 // The view has room for the first days alone.
