@@ -55,7 +55,7 @@ void EquipDisassembleChild::OnBag() {
   ReadBag();
   ShowList();
 }
-// The broken pieces are gone: the filters choose anew among what is left.
+// The broken pieces are gone: the filters choose anew among what is left, but nothing that he has taken out.
 void EquipDisassembleChild::OnBrokenDown() {
   ReadBag();
   SelectByFilters();
@@ -93,6 +93,7 @@ void EquipDisassembleChild::OnFilter(int32_t) {
   Saved<ActorSaveData>().RoleEquipDisassembleQua = m_ddQuality->Value();
   Saved<ActorSaveData>().Save();
   ShowFilters();
+  m_spared.clear();
   SelectByFilters();
   ShowList();
 }
@@ -105,7 +106,8 @@ void EquipDisassembleChild::SelectByFilters() {
     if (m_selected.Count() == kMostSelected) break;
     const bool isPicked = (grade == 0 || piece->EquipPinJie() <= grade) &&
                           piece->EquipQuality() <= (quality == 0 ? kMostQuality : quality);
-    if (isPicked && CanBreakDown(*piece)) m_selected[piece->ItemGID()] = piece;
+    if (isPicked && CanBreakDown(*piece) && !m_spared.Contains(piece->ItemGID()))
+      m_selected[piece->ItemGID()] = piece;
   }
 }
 
@@ -135,6 +137,7 @@ void EquipDisassembleChild::OnClickPiece(Handle<SlotEquipItem> slot) {
   const Ref<ItemInfo> piece = slot->GetItemInfo();
   if (!piece || !CanBreakDown(*piece)) return;
   if (m_selected.Remove(piece->ItemGID())) {
+    m_spared.push_back(piece->ItemGID());
     slot->SetSelect(false);
     return ShowGains();
   }

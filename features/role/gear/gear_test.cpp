@@ -189,6 +189,28 @@ TEST_F(GearTest, WhatIsGoneIsNoLongerSelected) {
   EXPECT_EQ(request->EquipList[0], 12u);
 }
 
+// The filters choose anew after each time, and he may tap once more than he means to.
+TEST_F(GearTest, APieceThatWasTakenOutStaysSoUntilTheFiltersChange) {
+  Saved<ActorSaveData>().RoleEquipDisassembleQua = 1;
+  Wear({{1, kHat}});
+  Own({{11, kHat}, {12, kGloves}});
+  Open(Disassemble);
+  const auto brokenDown = [&] {
+    Server.Sent.clear();
+    Pointer::Tap(Find("m_btnDisassemble"));
+    const auto request = Server.Last<net::CSEquipDecomposeReq>();
+    return request ? request->EquipCnt : 0;
+  };
+  TapPiece(0);
+  EXPECT_EQ(brokenDown(), 1);
+  Lose(12);
+  GameEvent::Get<IEquipUI>().OnEquipDecomposeSuccess();
+  EXPECT_EQ(brokenDown(), 0);
+  Find("m_ddQuality").Get<Dropdown>()->SetValue(2);
+  EXPECT_EQ(brokenDown(), 1);
+  Saved<ActorSaveData>().RoleEquipDisassembleQua = 0;
+}
+
 TEST_F(GearTest, StepsReadAsTheirAttributeDoes) {
   auto read = [](int32_t attr, AttrStep step) {
     AttrRowData row = StepRow(attr, step);
