@@ -119,6 +119,7 @@ void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData&
     card.HideAnimEff();
     if (!isFirst) card.PlayReRand();
   });
+  ShowsNews();
   if (isFirst) StartCoroutine("BattleLvUpRandomSkillAppear", Appear(this));
   OnSetReRandStatus();
   const BattleCore::BattlePlayer* player = OwnBattlePlayer();

@@ -39,6 +39,8 @@ void SkillOfferUIController::ShowRandomSkillUI(const RandomBuildNormalData* offe
   switch (offer->SelectSkillType) {
     case RandomSelect:
     case DropBox:
+      // The battle of a team goes on, and tells of it again: his taps count meanwhile.
+      if (const auto open = UISys::Mgr().GetWindow<BattleLvUpRandomSkillUI>()) return open->RefreshUI(*offer);
       return UISys::Mgr().ShowNoTweenWindow<BattleLvUpRandomSkillUI>(
           [offer](Handle<BattleLvUpRandomSkillUI> window) { window->RefreshUI(*offer); });
     case RandomSelectAll:

@@ -114,6 +114,11 @@ TEST_F(SkillOffer, NothingIsTakenBeforeTheLastCardHasBeenSeen) {
   }
   Run(0.5f);
   EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
+  Offer(2, {103, 102, 101}, 0.05f);  // drawn anew
+  tap();
+  Run(1);
+  EXPECT_EQ(Cards(), "Gold; Hot embers; Strong peas; ");
+  Offer(2, {103, 102, 101}, 0.05f);  // the battle of a team goes on, and tells of it again
   tap();
   Run(1);
   EXPECT_EQ(Cards(), "");
