@@ -752,6 +752,23 @@ TEST_F(BattleFlow, SkillsAreOfferedOnceThePlayerHasDroppedWhatHeDrags) {
   GameEvent::RemoveListener(link);
 }
 
+TEST_F(BattleFlow, SkillsThatTheLastStageHasLeftAreOfferedSoon) {
+  int32_t offers = 0;
+  const EventLink link = GameEvent::AddListener(
+      IBattleUI_Event::ShowRandomSkillUI,
+      Delegate<void(const BattleCore::RandomBuildNormalData*)>::Fn(this, [&offers](auto*) { ++offers; }));
+  TellStage(false, [](auto& stage) {
+    net::CSLevelActorRunData& left = *stage.PlayerData[0]->PlayerBattleData->PlayerRunData;
+    left.CacheSkillCnt = 1;
+    left.BattleCacheSkill[0]->PlayerID = kRole;
+    left.BattleCacheSkill[0]->GID = left.BattleCacheSkill[0]->SelectSkillType = 1;
+    left.BattleCacheSkill[0]->BoxLibId = 1;
+  });
+  Seconds(6);
+  EXPECT_EQ(offers, 1);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, TheFallenOfATeamAreOfferedSkillsToo) {
   BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   int32_t boxes = 0;
