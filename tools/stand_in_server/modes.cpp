@@ -46,6 +46,7 @@ namespace {
 struct ModeProgress {
   std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType
   uint32_t FightDay = 0;                     // when the player's last fight in one of the modes began
+  bool IsFightBought = false;                // no free attempt was left for it
   std::map<int32_t, int32_t> WonChapters{};  // the furthest won chapter of each CHALLENGEID
 };
 ModeProgress& ProgressInModes(GameServer& server) { return server.AskingPlayer().Of<ModeProgress>(); }
@@ -134,12 +135,18 @@ void BeginInMode(GameServer& server, int32_t chapterId) {
     --Today(server, mode->Function).Used;  // for this fight
   }
   ProgressInModes(server).FightDay = DayOfModes(server);
+  ProgressInModes(server).IsFightBought = Today(server, mode->Function).Used >= mode->Free;
 }
 
 bool HasBegunToday(GameServer& server) { return ProgressInModes(server).FightDay == DayOfModes(server); }
 
 static void EndAttempt(GameServer& server, const ChallengeMode& mode, bool isUsed) {
-  if (isUsed && HasBegunToday(server)) ++Today(server, mode.Function).Used;
+  ModeOfDay& today = Today(server, mode.Function);
+  if (isUsed && HasBegunToday(server)) {
+    ++today.Used;
+  } else if (isUsed && ProgressInModes(server).IsFightBought && today.Kept > 0) {
+    --today.Kept;  // it was still left when the day ended
+  }
   if (!isUsed && mode.GiveBack) mode.GiveBack();
 }
 

@@ -115,6 +115,29 @@ TEST_F(DuelsTest, BoughtOnesAreKeptUntilTheyAreUsed) {
   EXPECT_EQ(keptAfter(kFree + kMost), 0);
 }
 
+TEST_F(DuelsTest, ABoughtOneIsUsedAlsoIfTheDayEndsMeanwhile) {
+  constexpr int32_t kFree = 5;
+  Server.Command("settime 2040-05-01 04:00:00");
+  Wait(1);
+  Say("addmoney 3 10000");
+  const auto purchase = MakeRef<net::CSGamePlayBuyChallengeReq>();
+  purchase->ChallengeID = 7;
+  purchase->OnceBuyCnt = 2;
+  ASSERT_EQ(Ask<net::CSGamePlayBuyChallengeRes>(purchase), 0);
+  const auto keptAfter = [this](int32_t fights, const char* nextDay) {
+    for (; fights > 0; --fights) {
+      Send(MakeRef<net::CSRefuseContinueChapterReq>());
+      EXPECT_EQ(Start(kDuel, Offered), 0);
+    }
+    Server.Command(nextDay);
+    Wait(1);
+    EXPECT_EQ(End(false), 0);
+    return Last<net::CSNotifyPvpDuelData>()->LastLeftBattleCount;
+  };
+  EXPECT_EQ(keptAfter(1, "settime 2040-05-01 06:00:00"), 2) << "it was a free one";
+  EXPECT_EQ(keptAfter(kFree + 1, "settime 2040-05-02 06:00:00"), 1);
+}
+
 TEST_F(DuelsTest, WhoLosesWinsALittle) {
   ASSERT_EQ(Start(kDuel, Offered), 0);
   ASSERT_EQ(End(false), 0);
