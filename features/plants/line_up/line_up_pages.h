@@ -42,7 +42,7 @@ struct EmbattlePage : ChildPageBase {
     return other && other->m_plan == m_plan ? other : nullptr;
   }
 
-  uint32_t m_plan = 1;
+  uint32_t m_plan = 0;  // none before the first refresh
   static constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
   static void PlaySound(int32_t id) { Upcall<IUiUpcalls>().PlaySound(id); }
 };

@@ -147,7 +147,10 @@ TEST_F(LineUpTest, PlantsAndPetsAreSavedTogether) {
   PetDataMgr::Instance().UpdateAllPetData(MakeRef<net::CSNotifyPetData>());
   PetDataMgr::Instance().UpdateFightPetData(notify);
 
-  Open();
+  Open(EmbattlePageType::Pet);
+  EXPECT_EQ(save("EmbattlePetPage"), std::vector{kPets});
+  EXPECT_EQ(Tip, "") << "he hasn't seen his plants";
+  turnTo(1);
   turnTo(2);
   EXPECT_EQ(save("EmbattlePetPage"), std::vector{kPets}) << "he has only looked at his plants";
   turnTo(1);
