@@ -106,6 +106,14 @@ struct Board : TestBattle {
     GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
     Play(0.5f);
   }
+  // It has the same things.
+  void BeginNextStage() {
+    StartLevelParam stage = GardenLevel({1});
+    stage.m_battlePlayerCreateParam[0].AwitingItemDatas = Merges().SnapAwaitingItems();
+    stage.m_battlePlayerCreateParam[0].GridPlantData = Player().m_plantMgr->SnapGridPlants();
+    Enter(stage);
+    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+  }
   std::vector<int32_t> Places() {
     std::multiset<int32_t> places;
     for (const auto& [uid, item] : Shown().AllAwaitItem()) {
@@ -244,11 +252,7 @@ TEST_F(Board, ADragGoesOnInTheNextStage) {
       if (i + 2 >= next) core.Logic()->BattleFinish(true);
       Pointer::Take(touches[i]);
     }
-    StartLevelParam stage = GardenLevel({1});
-    stage.m_battlePlayerCreateParam[0].AwitingItemDatas = Merges().SnapAwaitingItems();
-    stage.m_battlePlayerCreateParam[0].GridPlantData = Player().m_plantMgr->SnapGridPlants();
-    Enter(stage);
-    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+    BeginNextStage();
     for (size_t i = next; i < std::size(touches); ++i) Pointer::Take(touches[i]);
     Pointer::Cancel();
     Play(0.5f);
@@ -257,6 +261,18 @@ TEST_F(Board, ADragGoesOnInTheNextStage) {
     EXPECT_EQ(Places(), (std::vector{0})) << "the other one waits alone";
     EXPECT_FALSE(Player().Draging) << "the battle would wait for him";
   }
+}
+
+TEST_F(Board, APieceShowsAlsoInTheNextStageWhichCellsItOpens) {
+  constexpr int32_t kLand = 9;
+  Wait({{kLand, 1}, {1, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
+  core.Logic()->BattleFinish(true);
+  BeginNextStage();
+  EXPECT_TRUE(Shown().IsEditorGridMode());
+  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
+  EXPECT_FALSE(Shown().IsEditorGridMode());
 }
 
 TEST_F(Board, AfterTheLastStageNothingStaysInTheAir) {

@@ -157,6 +157,7 @@ void BattleMergeUIWidget::DragOn() {
   item->SetData(Ref(data));
   item->RefreshDisplay();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
+  m_isEditorGridMode = !item->IsPlant();  // what has come to wait beside it has ended that
   BattleBoard().SetEditorGridMode(m_isEditorGridMode);
   ShowTargets(*item);
   const PointerEvent event{m_finger, m_dragPlace, {}, {}};
