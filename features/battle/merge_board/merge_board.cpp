@@ -95,8 +95,11 @@ void BattleMergeUIWidget::OnDestroy() {
   m_sortItemPosHelper.OnDestroy();
 }
 
+// Battles over the relay have one stage only.
 bool BattleMergeUIWidget::IsBetweenStages() const {
-  return ShownBattle().IsCurrBattleFinish() && !BattleResultDataMgr::Instance().CheckFinData();
+  const BattleCoreSys& battle = ShownBattle();
+  return battle.IsCurrBattleFinish() && !battle.IsInRelayBattle() &&
+         !BattleResultDataMgr::Instance().CheckFinData();
 }
 
 // Waiting items belong to the battle that ends; the next stage brings its own. They get the same nodes again, as a
