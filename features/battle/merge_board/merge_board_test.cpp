@@ -397,12 +397,17 @@ TEST_F(Board, TheButtonForAllMergesEqualPlantsOnly) {
 // A second plant would drive off what the first one makes.
 TEST_F(Board, TheButtonWaitsForTheBattle) {
   Node& button = *Shown().m_go->FindBelow("m_btnRndQuickMerge");
+  const auto tap = [&] {
+    button.SetActive(true);
+    Pointer::Tap(button);
+  };
   for (int32_t i = 0; i < 5; ++i) {
     Wait({{1, 1}, {1, 1}, {1, 1}});
     Drag(OnScreen(First()), CellOnScreen(6));
-    button.SetActive(true);
-    Pointer::Tap(button);
-    Pointer::Tap(button);
+    tap();
+    GameEvent::Get<IBattleLogicEvent>().OnPlayerPlantEntityCntChg(nullptr);  // his partner has planted something
+    Run(0.05f);
+    tap();
     Play(0.5f);
     EXPECT_EQ(Player().m_plantMgr->GetPlantEntityByGridIdx(6)->MergeLv(), 2);
     Drag(CellOnScreen(6), {40, 60});

@@ -58,6 +58,7 @@ void MergeOffers::Init(const BattleMergeUIWidget& board) {
 void MergeOffers::RegisterEvent() {
   RefreshOn<&MergeOffers::FindPairs>(IBattleLogicEvent_Event::OnLevelStageChg,
                                      IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&MergeOffers::OnMerged>(IBattleLogicEvent_Event::OnItemMergeSucc);
   AddUIEvent<&MergeOffers::OnRefreshTempActorsArrow>(IBattleUI_Event::OnRefreshTempActorsArrow);
   AddUIEvent<&MergeOffers::OnItemClickQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge);
 }
@@ -69,7 +70,6 @@ void MergeOffers::OnDestroy() {
 }
 
 void MergeOffers::FindPairs() {
-  m_mergesUntil = 0;
   CheckAllPlantQuickMergeState();
   OnRefreshHybridMerge();
   ShowArrows();

@@ -28,6 +28,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   using Items = std::vector<Item>;
 
   void FindPairs();
+  void OnMerged() { m_mergesUntil = 0; }
   void OnRefreshTempActorsArrow(bool isShown);
   void OnItemClickQuickMerge(uint32_t uid, uint32_t actorId);
   void CheckAllPlantQuickMergeState();
