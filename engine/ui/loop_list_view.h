@@ -37,11 +37,12 @@ class LoopListView : public UiPart {
 
   static void Fields(auto&& visit) {
     visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight},
-          Field{"none", &LoopListView::None});
+          Field{"none", &LoopListView::None}, Field{"alike", &LoopListView::Alike});
   }
   float Gap = 0;
   bool LeftToRight = false;
-  Handle<Node> None;  // tells why there are no rows; shown as long as that is so
+  Handle<Node> None;   // tells why there are no rows; shown as long as that is so
+  bool Alike = false;  // the player gets the same from each row: he needn't see which one he taps
 
   void InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param = {});
   // The view stays where it is, as far as there are still enough rows, unless `resetPosition` is set.

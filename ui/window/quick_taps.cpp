@@ -138,6 +138,7 @@ void QuickTaps::OnPress(Vec2 at) {
   m_change = m_move = JustSeen();
   const LoopListItem* row = sight.Top->GetUpwards<LoopListItem>();
   m_list = row ? row->GetNode()->GetUpwards<LoopListView>() : nullptr;
+  if (m_list && m_list->Alike) m_list = nullptr;
   m_rows = m_list ? m_list->ItemTotalCount() : 0;
   // Those below move up. A long list that is scrolled to its end stays there: then those above come down.
   if (m_list) m_moving = m_list->IsAtEnd() && !m_list->IsSeen(0) ? 0 : row->ItemIndex;

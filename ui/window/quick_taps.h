@@ -1,7 +1,7 @@
 // A tap belongs to what the player had seen there when he decided on it. So where he taps on, what has only just
 // come to that place takes no tap: another button, the next row of a list, or the same button with other words.
 // Where only numbers change, each tap counts. Rows that have moved because he has tapped one away take none
-// either. What begins to cost something waits longer.
+// either, unless they are all alike. What begins to cost something waits longer.
 #pragma once
 
 #include <optional>

@@ -99,4 +99,29 @@ TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   Server.Reply(reply);
   EXPECT_FALSE(Friends.IsFriend(5));
 }
+
+// It is all the same whose gift he takes: while the rows move up, each of his quick taps counts.
+TEST_F(FriendTest, GiftsAreReceivedOneAfterTheOther) {
+  constexpr uint16_t kGifts = 9, kTaps = 3;
+  auto gifts = MakeRef<net::CSFriendTiLiListRes>();
+  gifts->IsAll = 1;
+  gifts->PlayerCnt = kGifts;
+  for (uint16_t i = 0; i < kGifts; ++i) gifts->FriendList[i]->RoleBaseData->RoleID = i + 1u;
+  Server.Receive(gifts);
+  OpenWindow("FriendTiLiPage");
+  Run(1);
+  std::vector<Vec2> places;
+  for (const Node* row : Pointer::Find("FriendTiLiPage/Panel/m_scrollFriendList/Content").Children())
+    places.push_back(MiddleOnScreen(*row->Find("m_btnGet")));
+  for (uint16_t i = 0; i < kTaps; ++i) {
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, places[i]}, {1, Touch::Phase::Ended, places[i]}};
+    Pointer::Read(input);
+    auto reply = MakeRef<net::CSFriendGetTiLiRes>();
+    reply->GetedRoleID = Server.Last<net::CSFriendGetTiLiReq>()->RoleID;
+    Server.Reply(reply);
+    Run(0.3f);
+  }
+  EXPECT_EQ(Friends.GetFriendTiLiData().Count(), kGifts - kTaps);
+}
 }  // namespace
