@@ -126,7 +126,9 @@ class SignIns {
     Require(day >= 1 && day <= kCycleDays, "there is no such day");
     RefuseUnless(day <= CycleDay(), kNothingDue);
     RefuseUnless(!Mine().Cycle.contains(day), kTakenAlready);
-    if (day < CycleDay()) Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign});
+    // Yesterday was free when he tapped, if he did that just before midnight.
+    const bool wasFree = day == CycleDay() - 1 && m_server.Now() == m_server.Midnight(0);
+    if (day < CycleDay() && !wasFree) Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign});
     Mine().Cycle.insert(day);
     FillCycle(rewards, day, false);
     if (HasPrivilege()) FillCycle(rewards, day, true);

@@ -67,6 +67,23 @@ TEST_F(NewcomerTest, HisSevenDaysBeginOnceHeCanSign) {
   EXPECT_EQ(Ask<net::CSLoginActSignRes>(second), 0) << "rewards for his first days count from the very first";
 }
 
+// Before midnight his button cost nothing: his tap may still be on its way.
+TEST_F(PagesTest, WhoSignsInTheLastSecondOfTheDayPaysNothing) {
+  constexpr uint8_t kToday = 1;
+  Say("addmoney 3 100");
+  const auto sign = MakeRef<net::CSCycleLoginSignReq>();
+  const auto paysAfter = [&](uint32_t seconds) {
+    const auto told = Last<net::CSNotifyCycleLoginActData>();
+    for (sign->Days = 1; told->DaysList[static_cast<size_t>(sign->Days - 1)]->SignState != kToday;) ++sign->Days;
+    const uint32_t before = Player().Money.at(kDiamonds);
+    Server.SetTime(Server.Midnight() + seconds);
+    EXPECT_EQ(Ask<net::CSCycleLoginSignRes>(sign), 0);
+    return before - Player().Money.at(kDiamonds);
+  };
+  EXPECT_EQ(paysAfter(0), 0u);
+  EXPECT_EQ(paysAfter(2), 20u);
+}
+
 TEST_F(PagesTest, ThePlayerHearsWhenHisPrivilegeEnds) {
   Server.AskByWeb("https://pay.example/order?uin=7&goodid=2601");
   Server.AskByWeb("https://pay.example/notify?amount=30&app_order_id=1");
