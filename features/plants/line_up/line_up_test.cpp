@@ -164,8 +164,8 @@ TEST_F(LineUpTest, PlantsAndPetsAreSavedTogether) {
   TapHead(0);
   turnTo(2);
   EXPECT_EQ(Tip, "");
-  EXPECT_EQ(save("EmbattlePetPage"), std::vector{kPets});
-  EXPECT_EQ(Tip, "id:21001077") << "he reads that his plants aren't saved";
+  EXPECT_TRUE(save("EmbattlePetPage").empty()) << "he would read that all is saved";
+  EXPECT_EQ(Tip, "id:21001077") << "too few plants";
 }
 
 TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {

@@ -82,8 +82,8 @@ void EmbattlePetPage::OnTapSlot(Handle<FightPetItem> slot) {
 
 void EmbattlePetPage::OnClickSavePlantGroupBtn() {
   const auto plants = Other<EmbattlePlantPage>();
-  const bool areBothSaved = plants && plants->HasChanges() && plants->Save(true);
-  if (!areBothSaved) Save();
+  if (!plants || !plants->HasChanges()) return Save();
+  plants->Save(true);  // and the pets with them, or nothing: he reads why
 }
 bool EmbattlePetPage::SaveChanges() {
   if (m_pets == Saved()) return false;
