@@ -431,14 +431,16 @@ void Leagues::KeepBoxes() {
   for (const auto& league : m_leagues) {
     for (const auto& [role, boss] : m_bosses) {
       const net::LeagueMemberEntry* const member = FindMember(*league, role);
-      if (!member || member->BossProgress == 0) continue;
-      for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
-        const bool isReached = league->Data->LeagueBossData->TotalScore >= box->Score;
-        const auto score = static_cast<int32_t>(box->Score);
-        if (isReached && !Holds(boss->RecvBoxAwardList, boss->RecvBoxAwardCnt, score))
-          AddUpRewards(m_boxesLeft[role], box->BootyID);
-      }
+      if (member && member->BossProgress > 0) KeepBoxes(*league, role, *boss);
     }
+  }
+}
+void Leagues::KeepBoxes(const League& league, uint64_t role, const net::CSNotifyLeagueBossData& boss) {
+  for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
+    const bool isReached = league.Data->LeagueBossData->TotalScore >= box->Score;
+    const auto score = static_cast<int32_t>(box->Score);
+    if (isReached && !Holds(boss.RecvBoxAwardList, boss.RecvBoxAwardCnt, score))
+      AddUpRewards(m_boxesLeft[role], box->BootyID);
   }
 }
 uint32_t Leagues::BossComesAt() {

@@ -119,6 +119,7 @@ class Leagues {
   void BeginBoss();
   void PayPlaces();  // of players who have fought the boss
   void KeepBoxes();  // which they have left shut
+  void KeepBoxes(const League& league, uint64_t role, const net::CSNotifyLeagueBossData& boss);
 
   GameServer& m_server;
   uint32_t m_week;

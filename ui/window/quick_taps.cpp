@@ -108,8 +108,7 @@ void QuickTaps::Update() {
 }
 
 void QuickTaps::LookAgain() {
-  const int32_t rows = m_list ? m_list->ItemTotalCount() : 0;
-  if (rows < std::exchange(m_rows, rows)) m_move.Restart();
+  if (m_list && m_list->ItemTotalCount() < std::exchange(m_rows, m_list->ItemTotalCount())) m_move.Restart();
   if (!m_at) return;
   const Sight now = LookAt(*m_at);
   if (now == m_seen) return;
@@ -136,12 +135,17 @@ void QuickTaps::OnPress(Vec2 at) {
   m_at = at;
   m_meant = m_seen = sight;
   m_change = m_move = JustSeen();
-  const LoopListItem* row = sight.Top->GetUpwards<LoopListItem>();
-  m_list = row ? row->GetNode()->GetUpwards<LoopListView>() : nullptr;
-  if (m_list && m_list->Alike) m_list = nullptr;
-  m_rows = m_list ? m_list->ItemTotalCount() : 0;
+  WatchRowsBeside(*sight.Top);
+}
+void QuickTaps::WatchRowsBeside(const Node& button) {
+  m_list = nullptr;
+  const LoopListItem* row = button.GetUpwards<LoopListItem>();
+  LoopListView* list = row ? row->GetNode()->GetUpwards<LoopListView>() : nullptr;
+  if (!list || list->Alike) return;
+  m_list = list;
+  m_rows = list->ItemTotalCount();
   // Those below move up. A long list that is scrolled to its end stays there: then those above come down.
-  if (m_list) m_moving = m_list->IsAtEnd() && !m_list->IsSeen(0) ? 0 : row->ItemIndex;
+  m_moving = list->IsAtEnd() && !list->IsSeen(0) ? 0 : row->ItemIndex;
 }
 void QuickTaps::OnRelease(Vec2 at) {
   if (m_at && !IsSamePlace(at, *m_at)) m_at.reset();  // the player has dragged something

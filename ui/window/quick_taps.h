@@ -55,6 +55,7 @@ class QuickTaps {
   static Sight LookAt(Vec2 place);
   void OnPress(Vec2 at);
   void OnRelease(Vec2 at);
+  void WatchRowsBeside(const Node& button);
   void LookAgain();
 
   std::optional<Vec2> m_at;          // where he has tapped last

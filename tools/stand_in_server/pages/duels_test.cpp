@@ -29,6 +29,12 @@ struct DuelsTest : PagesTest {
   }
   int32_t Used() const { return Last<net::CSNotifyPvpDuelData>()->DailyChallengeCnt; }
   int32_t Score() const { return Last<net::CSNotifyPvpDuelData>()->Score; }
+  int32_t Buy(int32_t count) {
+    const auto purchase = MakeRef<net::CSGamePlayBuyChallengeReq>();
+    purchase->ChallengeID = 7;
+    purchase->OnceBuyCnt = count;
+    return Ask<net::CSGamePlayBuyChallengeRes>(purchase);
+  }
   uint64_t Offered = 0;
 };
 
@@ -90,12 +96,6 @@ TEST_F(DuelsTest, OneTakesAnAttemptOfTheDayOnWhichItBegan) {
 
 TEST_F(DuelsTest, BoughtOnesAreKeptUntilTheyAreUsed) {
   constexpr int32_t kFree = 5, kMost = 5;
-  const auto buy = [this](int32_t count) {
-    const auto purchase = MakeRef<net::CSGamePlayBuyChallengeReq>();
-    purchase->ChallengeID = 7;
-    purchase->OnceBuyCnt = count;
-    return Ask<net::CSGamePlayBuyChallengeRes>(purchase);
-  };
   const auto keptAfter = [this](int32_t fights) {
     for (; fights > 0; --fights) {
       EXPECT_EQ(Start(kDuel, Offered), 0);
@@ -106,11 +106,11 @@ TEST_F(DuelsTest, BoughtOnesAreKeptUntilTheyAreUsed) {
     return Last<net::CSNotifyPvpDuelData>()->LastLeftBattleCount;
   };
   Say("addmoney 3 10000");
-  ASSERT_EQ(buy(2), 0);
+  ASSERT_EQ(Buy(2), 0);
   EXPECT_EQ(keptAfter(0), 2);
   EXPECT_EQ(keptAfter(kFree), 2) << "free ones go first";
   EXPECT_EQ(keptAfter(kFree + 1), 1);
-  EXPECT_EQ(buy(kMost), 0) << "as many as on any day";
+  EXPECT_EQ(Buy(kMost), 0) << "as many as on any day";
   EXPECT_EQ(keptAfter(kFree + 1), kMost);
   EXPECT_EQ(keptAfter(kFree + kMost), 0);
 }
@@ -120,10 +120,7 @@ TEST_F(DuelsTest, ABoughtOneIsUsedAlsoIfTheDayEndsMeanwhile) {
   Server.Command("settime 2040-05-01 04:00:00");
   Wait(1);
   Say("addmoney 3 10000");
-  const auto purchase = MakeRef<net::CSGamePlayBuyChallengeReq>();
-  purchase->ChallengeID = 7;
-  purchase->OnceBuyCnt = 2;
-  ASSERT_EQ(Ask<net::CSGamePlayBuyChallengeRes>(purchase), 0);
+  ASSERT_EQ(Buy(2), 0);
   const auto keptAfter = [this](int32_t fights, const char* nextDay) {
     for (; fights > 0; --fights) {
       Send(MakeRef<net::CSRefuseContinueChapterReq>());
