@@ -142,8 +142,12 @@ Routine BattleSys::LoadStage(BattleSys* self, bool isRelay) {
   ShowProgress(10);
   Upcall<IUiUpcalls>().CloseAllWindow(false);
   VqResources::FreeCacheAndPool();
-  co_await NextFrame();
-  co_await NextFrame();
+  // The loading window is drawn before the long work. Between two stages there is none: the player plays on, and
+  // nothing may vanish before his eyes.
+  if (self->m_loading.HasWindow()) {
+    co_await NextFrame();
+    co_await NextFrame();
+  }
   ShowProgress(40);
   BattleCorePreCache::SyncPreloadAsset(
       BattleCorePreCache::CollectPreloadList(ShownBattle().Config(), self->DataMgr.GenStartLevelParam()));

@@ -299,7 +299,6 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   const auto accept = [](BattleFlow& flow) { flow.Reply<net::CSLevelFinStageRes>(); };
   const auto open = [](BattleFlow& flow) { flow.Reply<net::CSLevelOpenNextStageRes>(); };
   const auto enter = [](BattleFlow& flow) { flow.OpenStage(); };
-  const auto load = [](BattleFlow& flow) { flow.TellStage(); };
   const auto refuse = [](BattleFlow& flow) {
     flow.Reply<net::CSLevelOpenNextStageRes>([](auto& reply) { reply.Result->Ret = 1; });
   };
@@ -322,7 +321,6 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
       {"it comes before its promise", {accept}, {enter, open}},
       {"it is refused", {accept}, {refuse}},
       {"it was promised", {accept, open}, {enter}},
-      {"it loads", {accept, load}, {open}},
       {"the server only knows that it goes on", {}, {forget, remember}},
       {"the line was lost meanwhile", {accept}, {comeBack}},
   };
@@ -571,9 +569,7 @@ TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   relay->IsLate = true;
   OpenStage(true);
   relay->IsLate = false;
-  Seconds(2.0f / 30);
-  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::Loading);
-  OpenStage(true);  // a second stage, while the first one loads
+  OpenStage(true);  // a second stage, before the first one has begun
   ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
   relay->Tick();
   Seconds(0.1f);

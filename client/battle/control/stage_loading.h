@@ -9,6 +9,7 @@ class StageLoading {
   void Begin(Routine routine);
   bool IsRunning() const { return static_cast<bool>(m_routine); }
   void Cover();  // opens the window, which needs a moment until it covers the screen
+  bool HasWindow() const { return m_hasWindow; }
   bool IsCovering() const { return m_hasWindow && m_isOpening; }
   void End();   // and shows what is below the window
   void Halt();  // the next stage goes on below the same window

@@ -587,8 +587,10 @@ TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
       (events.*event)();
     }
     Run(0.2f);
+    events.OnGameplayStart();
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
-    EXPECT_TRUE(BattleHud::Open()) << "the next stage goes on in it";
+    ASSERT_TRUE(BattleHud::Open()) << "the next stage goes on in it";
+    EXPECT_TRUE(BattleHud::Open()->Announcements.IsSilent()) << "it has its own news";
   }
   End();
   data.ChapterCfg = nullptr;

@@ -87,6 +87,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     AddUIEvent<&BattleMainUI::OnBossCome>(L::OnBossCome);
     AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnGenRewardTask);
     AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnRewardTaskStateChg);
+    AddUIEvent<&BattleMainUI::OnBattleLeft>(UI::CloseAllBattleUI);
     AddUIEvent<&BattleMainUI::OnWin>(UI::ShowWinLevelUI);
     AddUIEvent<&BattleMainUI::OnWishPool>(UI::OnRefreshWishPoolIsOpen);
     AddUIEvent<&BattleMainUI::OnClickMechanicsBtn>(UI::OnShowBattleChapterMechanicsUI);
@@ -131,7 +132,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
   void OnUpdate() override {
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
-    if (!level) return Announcements.Clear();
+    if (!level) return;
     if (!IsHeldByGuide(*level)) Announcements.Update();
     if (m_hint != 0 && Announcements.IsSilent()) Guide().StartWeakGuide(std::exchange(m_hint, 0));
     constexpr float kLength = 284;
@@ -275,6 +276,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_speed.OnStartSpawnMonster();
     m_hint = IsBeginner() ? kSpeed : 0;
   }
+  void OnBattleLeft() { Announcements.Clear(); }
   void OnTimeScaleChg() { m_speed.OnTimeScaleChg(); }
   void OnWin() { m_btnPause->Interactable = false; }
   void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
