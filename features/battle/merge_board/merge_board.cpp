@@ -109,6 +109,10 @@ void BattleMergeUIWidget::OnLeaveBattle() {
   if (m_dragDummyItem) DropCopy();
   PutDraggedBack();
   HideTargets();
+  m_places.clear();
+  if (IsBetweenStages()) {
+    for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = item->m_go->Position();
+  }
   while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.rbegin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
@@ -189,6 +193,8 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
     item->m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(from));
   }
   RefreshItem(item, !comesFlying, isNewItem && !comesFlying);
+  // The next stage's row lies as the last one did: what he has let go over it merges with what he has seen there.
+  if (const auto place = m_places.extract(data->Uid)) item->m_go->SetPosition(place.mapped());
 }
 
 void BattleMergeUIWidget::RefreshItem(Item item, bool initPos, bool isNewItem) {

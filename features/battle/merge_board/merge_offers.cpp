@@ -59,6 +59,7 @@ void MergeOffers::RegisterEvent() {
   RefreshOn<&MergeOffers::FindPairs>(IBattleLogicEvent_Event::OnLevelStageChg,
                                      IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
   AddUIEvent<&MergeOffers::OnMerged>(IBattleLogicEvent_Event::OnItemMergeSucc);
+  AddUIEvent<&MergeOffers::OnMerged>(IBattleLogicEvent_Event::AfterBattleStart);  // the last one answers no more
   AddUIEvent<&MergeOffers::OnRefreshTempActorsArrow>(IBattleUI_Event::OnRefreshTempActorsArrow);
   AddUIEvent<&MergeOffers::OnItemClickQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge);
 }
