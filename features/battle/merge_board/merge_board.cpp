@@ -11,7 +11,6 @@
 #include "client/actor/plant_intg_info.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/board/map_grid_item_mgr.h"
-#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "core/time/game_time.h"
@@ -95,11 +94,11 @@ void BattleMergeUIWidget::OnDestroy() {
   m_sortItemPosHelper.OnDestroy();
 }
 
-// Battles over the relay have one stage only.
+// Battles over the relay have one stage only. A tower's floor leads to the next one without a result window.
 bool BattleMergeUIWidget::IsBetweenStages() const {
   const BattleCoreSys& battle = ShownBattle();
   return battle.IsCurrBattleFinish() && !battle.IsInRelayBattle() &&
-         !BattleResultDataMgr::Instance().CheckFinData();
+         !UISys::Mgr().GetUIWindowByType("BattleResultUI");
 }
 
 // Waiting items belong to the battle that ends; the next stage brings its own. They get the same nodes again, as a

@@ -275,7 +275,10 @@ TEST_F(Board, APieceShowsAlsoInTheNextStageWhichCellsItOpens) {
   EXPECT_FALSE(Shown().IsEditorGridMode());
 }
 
+struct BattleResultUI : UIWindow {};
+
 TEST_F(Board, AfterTheLastStageNothingStaysInTheAir) {
+  Layouts::AddText("result_test.ui", "window BattleResultUI\n");
   Wait({{1, 1}, {2, 1}});
   Drag(OnScreen(First()), CellOnScreen(12));
   for (const Vec2 from : {OnScreen(First()), CellOnScreen(12)}) {
@@ -283,11 +286,13 @@ TEST_F(Board, AfterTheLastStageNothingStaysInTheAir) {
     Pointer::Take({.What = Touch::Phase::Began, .At = from});
     Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(6)});
     Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(6)});
-    Play(0.5f);
-    EXPECT_FALSE(Shown().m_tfMoveRoot->Children().empty()) << "another stage may come";
     BattleResultDataMgr::Instance().UpdateFinData(MakeRef<net::CSNotifyFinChapter>());
+    Play(0.5f);
+    EXPECT_FALSE(Shown().m_tfMoveRoot->Children().empty()) << "another stage may come, or a tower's next floor";
+    const Handle<BattleResultUI> result = Mgr().ShowWindow<BattleResultUI>();
     Play(0.1f);
     EXPECT_TRUE(Shown().m_tfMoveRoot->Children().empty());
+    result->Close();
     BattleResultDataMgr::Instance().ClearFinData();
   }
 }
