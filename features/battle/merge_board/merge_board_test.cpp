@@ -388,10 +388,13 @@ TEST_F(Board, PairsMergeInTheirOrder) {
 
 TEST_F(Board, TheButtonForAllMergesEqualPlantsOnly) {
   Player().m_GPSkillTempData->m_mergeABPlantDatas.Add(1, {2, 1, 1});
-  Wait({{2, 1}, {1, 1}, {5, 1}, {5, 1}});
   const auto& shown = Shown().AllAwaitItem();
   Node& button = *Shown().m_go->FindBelow("m_btnRndQuickMerge");
+  Wait({{1, 1}});
   button.SetActive(true);  // its function isn't open here
+  Pointer::Tap(button);    // too early: there is no pair yet, and no answer to wait for
+  Wait({{2, 1}, {1, 1}, {5, 1}, {5, 1}});
+  button.SetActive(true);
   Pointer::Tap(button);
   Play(0.5f);
   ASSERT_EQ(shown.size(), 3u);

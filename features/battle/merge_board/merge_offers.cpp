@@ -153,20 +153,24 @@ void MergeOffers::ShowMainButton(bool isShown) {
 
 // --- Merging
 
-// It uses up no plant for a different one: only a tap on that plant itself does. Until the battle has answered,
-// all looks as before: a second plant that is sent to the same cell would drive off what the first one makes
-// there.
+// Until the battle has answered, all looks as before: a second plant that is sent to the same cell would drive off
+// what the first one makes there.
 void MergeOffers::OnClickRndQuickMergeBtn() {
-  if (GameTime::time < m_mergesUntil) return;
+  if (GameTime::time < m_mergesUntil || !MergeFirst()) return;
   m_mergesUntil = GameTime::time + BattleMergeUIWidget::kAnswerSeconds;
+}
+
+// It uses up no plant for a different one: only a tap on that plant itself does.
+bool MergeOffers::MergeFirst() const {
   for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::ePlant)) {
     const PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>();
-    if (info && MergeEqual(0, actor->ActorID(), false) && info->ManuallyTriggerQuickMerge()) return;
+    if (info && MergeEqual(0, actor->ActorID(), false) && info->ManuallyTriggerQuickMerge()) return true;
   }
   for (const auto& [uid, item] : m_board->AllAwaitItem()) {
     if (item->Data().CurLockByAd || !MergeEqual(uid, 0, false)) continue;
-    if (item->ManuallyTriggerQuickMerge()) return;
+    if (item->ManuallyTriggerQuickMerge()) return true;
   }
+  return false;
 }
 
 void MergeOffers::OnItemClickQuickMerge(uint32_t uid, uint32_t actorId) {

@@ -36,6 +36,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   void ShowMainButton(bool isShown);
   void OnRefreshHybridMerge();
 
+  bool MergeFirst() const;  // one of those that are marked. False: there is none
   // Whether it has a partner now; with `isNeedRunCmd` it merges with one of them.
   bool CheckCanRandomlyQuickMerge(uint32_t uid, uint32_t actorId, bool isNeedRunCmd) const;
   bool HasPartner(uint32_t uid, uint32_t actorId) const { return CheckCanRandomlyQuickMerge(uid, actorId, false); }
