@@ -185,6 +185,7 @@ void MergeBoardButtons::OnClickRefreshBtn() {
   constexpr int32_t kNotEnoughGold = 21001325, kSysSoundRefreshClick = 214;
   const float interval = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMainRefreshBtnInvite);
   if (m_oldRefreshTime >= 0 && Clock::UnscaledTime() <= m_oldRefreshTime + interval) return;
+  if (m_board->HasUnseen()) return;
   m_oldRefreshTime = Clock::UnscaledTime();
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshClick);
   m_board->PutDraggedBack();

@@ -108,6 +108,7 @@ void BattleMergeUIWidget::OnLeaveBattle() {
   if (m_dragDummyItem) DropCopy();
   PutDraggedBack();
   HideTargets();
+  m_goneUntil = m_backUntil = 0;
   m_places.clear();
   if (IsBetweenStages()) {
     for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = item->m_go->Position();
@@ -120,6 +121,7 @@ void BattleMergeUIWidget::OnLeaveBattle() {
 void BattleMergeUIWidget::OnUpdate() {
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
+  m_cameBack.Update();
   if (!Pointer::IsDown(m_finger)) {
     m_goDisableClickingMask->SetActive(false);
     if (m_dragDummyItem) DropCopy();  // its item has gone from the belt meanwhile, and hears of no finger
@@ -150,6 +152,10 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 // In a team the new things come a third of a second later. An old one that is lifted until then would look
 // planted, and vanish.
 void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = GameTime::time + kAnswerSeconds; }
+
+bool BattleMergeUIWidget::HasUnseen() const {
+  return GameTime::time < std::max(m_goneUntil, m_backUntil) || (m_cameBack && !m_allAwaitItem.empty());
+}
 
 // Shows the battle's list of waiting items as it is now. An item that the player drags is left alone.
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
@@ -183,6 +189,8 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
   const bool isFromCell = data->FromGridIdx >= 0,
              comesFlying = isFromCell || data->FromPos != BattleCore::TSVector::zero;
   if (comesFlying) {
+    m_backUntil = 0;
+    m_cameBack.Restart();
     item->m_go->SetParent(m_tfCurMoveRoot.Get());
     const bool isMirrored = OwnBattlePlayer()->FlipY;
     const BattleCore::MapInfo& map = ShownBattle().Logic()->GetMapInfo();

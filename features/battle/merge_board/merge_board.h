@@ -11,6 +11,7 @@
 #include "features/battle/merge_board/item_places.h"
 #include "features/battle/merge_board/merge_lines.h"
 #include "features/battle/merge_board/merge_offers.h"
+#include "ui/window/quick_taps.h"
 
 struct BoardEffects;
 struct MergeBoardButtons;
@@ -38,6 +39,8 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   // --- For its parts
   static constexpr float kAnswerSeconds = 1;  // in which a battle has answered, also that of a team
   const std::map<uint32_t, Item>& AllAwaitItem() const { return m_allAwaitItem; }  // what waits, by uid
+  // Something has only just come to wait, or does so when a team's battle answers: he doesn't know it yet.
+  bool HasUnseen() const;
   bool IsEditorGridMode() const { return m_isEditorGridMode; }  // a piece is dragged that opens cells
   // The stage is over, and the next one will have all that this one had: the player keeps what he drags.
   bool IsBetweenStages() const;
@@ -107,7 +110,9 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
+  JustSeen m_cameBack;
   double m_goneUntil = 0;    // until then what waits is being replaced, and can't be lifted any more
+  double m_backUntil = 0;    // until then a plant comes back that another one drives off the field
   double m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
 
   Item m_curDragItem;

@@ -213,6 +213,29 @@ TEST_F(Board, WhatComesBackFliesFromItsCell) {
   Merges().CreateItemToAwating(1, 1, 0).FromGridIdx = 6;
   GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
   EXPECT_NEAR(OnScreen(First()).y, CellOnScreen(6).y, 1);
+  const auto staysAfterRefresh = [this, uid = First().Uid()] {
+    Pointer::Tap("BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh");
+    Play(0.5f);
+    return First().Uid() == uid;
+  };
+  Player().AddGold(1000, true);
+  EXPECT_TRUE(staysAfterRefresh()) << "he hasn't seen it yet";
+  EXPECT_FALSE(staysAfterRefresh());
+}
+
+// A team's battle answers late.
+TEST_F(Board, WhatIsDrivenOffTheFieldIsSeenBeforeItIsReplaced) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
+  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
+  Run(0.5f);
+  EXPECT_TRUE(Shown().HasUnseen());
+  Play(0.2f);
+  EXPECT_TRUE(Shown().HasUnseen()) << "it flies to the others";
+  Play(0.3f);
+  EXPECT_FALSE(Shown().HasUnseen());
 }
 
 TEST_F(Board, NoLightsStayWhenTheNextStageBeginsDuringADrag) {
@@ -342,7 +365,9 @@ TEST_F(Board, WhatIsBeingReplacedCantBeLifted) {
   GameEvent::Get<IBattleLogicEvent>().OnGenNextItems();
   Drag(OnScreen(First()), CellOnScreen(12));
   EXPECT_EQ(Places().size(), 1u);
+  EXPECT_TRUE(Shown().HasUnseen()) << "nor be replaced once more";
   GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(true);
+  EXPECT_FALSE(Shown().HasUnseen());
   Drag(OnScreen(First()), CellOnScreen(12));
   EXPECT_TRUE(Places().empty());
 }
@@ -686,6 +711,8 @@ TEST_F(Board, WhoWishesSeesWhatHeHasWonBeforeOthersTakeItsPlace) {
   const auto canRefresh = [&] { return isOn("m_btnRefresh") && isOn("m_btnRefreshByAD"); };
   const auto wish = [&] {
     Pointer::Tap(pool + "Click/m_btnWish");
+    Run(0.01f);
+    EXPECT_FALSE(canRefresh()) << "the battle hasn't answered";
     Play(0.2f);
     return !isOn("m_btnRefresh") && !isOn("m_btnRefreshByAD");
   };

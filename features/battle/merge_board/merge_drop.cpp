@@ -265,9 +265,15 @@ bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
     item.WatchAD(cell, 0, -1);
     return cell >= 0;
   }
-  if (cell >= 0) return ShownBattle().MoveItemPlant(item.Uid(), 0, cell);
-  Recycle(item.Uid(), 0);
-  return false;
+  if (cell < 0) {
+    Recycle(item.Uid(), 0);
+    return false;
+  }
+  const BattlePlayer* player = OwnBattlePlayer();
+  BattleCore::PlantEntity* there = player ? player->m_plantMgr->GetPlantEntityByGridIdx(cell) : nullptr;
+  const bool drivesOff = there && KindOfMerge(item.Data(), *there, *player) == MergeKind::None;
+  if (drivesOff) m_backUntil = GameTime::time + kAnswerSeconds;
+  return ShownBattle().MoveItemPlant(item.Uid(), 0, cell);
 }
 
 bool BattleMergeUIWidget::TryCollisionForAddGrid(BattleMergeUIItem& item) {

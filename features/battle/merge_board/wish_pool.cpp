@@ -196,14 +196,18 @@ void BattleWishPoolWidget::RefreshChip() {
 
 // Two taps within one frame of the battle are one. In a team the button stays until the relay has answered: there
 // those of a second are one.
+bool BattleWishPoolWidget::HasJustWished() const {
+  const uint32_t frames = ShownBattle().IsInRelayBattle() ? static_cast<uint32_t>(ShownBattle().FixedFps()) : 2;
+  return ShownBattle().CurFrameId() - m_lastClickFrame < frames;
+}
+
 void BattleWishPoolWidget::OnClickWishBtn() {
   constexpr int32_t kTooFewChips = 21001057;
-  const auto second = static_cast<uint32_t>(ShownBattle().FixedFps());
-  const uint32_t leastFrames = ShownBattle().IsInRelayBattle() ? second : 2;
-  const uint32_t frame = ShownBattle().CurFrameId();
-  if (frame - m_lastClickFrame < leastFrames) return;
-  m_lastClickFrame = frame;
-  if (CanWish()) return ShownBattle().WishItems();
+  if (HasJustWished()) return;
+  if (CanWish()) {
+    m_lastClickFrame = ShownBattle().CurFrameId();
+    return ShownBattle().WishItems();
+  }
   if (!ShownBattle().IsChipEnoughToWish()) ShowTip(kTooFewChips);
 }
 
@@ -230,7 +234,7 @@ Routine BattleWishPoolWidget::CloseAnim(BattleWishPoolWidget* self) {
 }
 
 bool BattleWishPoolWidget::IsWinHidden() const {
-  return BattleSys::Instance().Offers.IsWishPoolRolling && !m_strRecord.empty();
+  return HasJustWished() || (BattleSys::Instance().Offers.IsWishPoolRolling && !m_strRecord.empty());
 }
 
 void BattleWishPoolWidget::PublishRecord() {

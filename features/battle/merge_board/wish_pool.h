@@ -72,7 +72,8 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   void SetVisibleState(bool isVisible);
   void RefreshChip();
   void InitStaticEffTrans(Handle<Node> node) { m_staticEffTrans = node; }
-  bool IsWinHidden() const;  // the reels still run, though the plant waits in the tray already
+  // He has just wished, or the reels still run, though the plant waits in the tray already.
+  bool IsWinHidden() const;
 
  private:
   using Reel = SlotLine<WishItem>;
@@ -103,6 +104,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   void StopCloseAnim();
   void PublishRecord();
   bool CanWish() const;
+  bool HasJustWished() const;
 
   Handle<BattleWishPoolAnimData> m_animData;
   Handle<Clips> m_animator, m_catAnimator;
@@ -112,7 +114,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   std::vector<std::string> m_iconList;  // as they are shown; empty until the first wish
   WishStops m_stops;
   GameCoroutine m_taskRunCor, m_taskFinCor, m_closeCor;
-  uint32_t m_lastClickFrame = 0;
+  uint32_t m_lastClickFrame = 0;  // of the last wish
   Handle<Node> m_staticEffTrans;
   Handle<UIEffectGo> m_enterEff, m_exitEff, m_getEff;
   std::string m_strRecord;  // the line for the ticker, sent once the reward is seen
