@@ -5,6 +5,7 @@
 
 #include "battle/core/battle.h"
 #include "battle/level/battle_level_logic.h"
+#include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_net_mgr.h"
@@ -44,6 +45,12 @@ std::string WhatItBrings() {
   }
   const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
   return G::R(kAlone, row ? row->BeginAddGoldCnt : 0);
+}
+
+// The battle goes on for a moment.
+bool HasTeamWon() {
+  const BattleCore::BattleLevelLogic* level = ShownBattle().IsTeamBattle() ? ShownBattle().Logic() : nullptr;
+  return level && level->GetCurLevelMonsterMgr() && level->GetCurLevelMonsterMgr()->CheckAllWaveEnd();
 }
 
 }  // namespace
@@ -144,9 +151,9 @@ void BattleReliveUI::Revive() {
   AudioSys::GameMgr().PlayAudioEffect(kReviveSound);
 }
 
-// The player's team may lose without him: then there is nothing left to pay for.
+// The player's team may win or lose without him: then there is nothing left to pay for.
 void BattleReliveUI::OnUpdate() {
-  if (!BattleSys::Instance().IsInBattle()) return Close();
+  if (!BattleSys::Instance().IsInBattle() || (m_phase == Phase::Counting && HasTeamWon())) return Close();
   const float frame = Clock::UnscaledDelta();
   if (BattleSys::Instance().Offers.IsDue(BattleOffers::Paid::Revival)) Revive();
   if (m_phase == Phase::Counting) {
