@@ -2,6 +2,7 @@
 
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/random_build_ctrl.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/activity.h"
@@ -9,6 +10,7 @@
 #include "config/rows/function.h"
 #include "core/service/vq_bugly.h"
 #include "core/util/vq_zunda_util.h"
+#include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
@@ -155,6 +157,13 @@ void BattleLvUpRandomSkillUI::ClickItem(Handle<Card> card) {
   StartCoroutine("BattlelvRandomSkillClick", Pick(this, card));
 }
 
+// A team's battle hears of his choice only when the relay has answered. Until then it may tell of the offer again,
+// and the same cards would open once more.
+bool BattleLvUpRandomSkillUI::IsStillOffered() const {
+  const BattleCore::BattlePlayer* player = ShownBattle().IsTeamBattle() ? OwnBattlePlayer() : nullptr;
+  return player && player->m_randomBuildCtrl->GetSkillData(m_gid);
+}
+
 Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card> card) {
   const float scale = self->m_animData->ClickFinalScale, seconds = self->m_animData->ClickScaleAnimTime;
   card->SetActiveAnimGo(true);
@@ -162,6 +171,8 @@ Routine BattleLvUpRandomSkillUI::Pick(BattleLvUpRandomSkillUI* self, Handle<Card
   Tween::Cancel(card->m_go.Get());  // as a button it still springs back from the tap
   Tween::Scale(card->m_go.Get(), {scale, scale, scale}, seconds).Unscaled().Start();
   co_await WaitRealSeconds(seconds + self->m_animData->WaitTime);
+  const double patience = Clock::UnscaledTime() + 1;
+  while (self->IsStillOffered() && Clock::UnscaledTime() < patience) co_await NextFrame();
   self->Close();
 }
 

@@ -48,6 +48,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   static Routine Appear(BattleLvUpRandomSkillUI* self);
   static Routine Pick(BattleLvUpRandomSkillUI* self, Handle<Card> card);
   void ClickItem(Handle<Card> card);
+  bool IsStillOffered() const;
 
   bool IsAnswered() const { return m_isPicking || m_reRandGid == m_gid; }  // the next offer isn't there yet
   bool TakesTaps() const;                                                  // not while he watches an advert
