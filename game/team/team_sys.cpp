@@ -115,7 +115,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
     ChooseChapter();
     ChatSys::Instance().ClearChannel(ToInt(net::CS_CHAT_TYPE::CS_CHAT_TEAM));
   }
-  if (CheckCurPlayerIsCaptain()) UnPrepare();
+  IsPrepareToStart = !CheckCurPlayerIsCaptain() && GetSelf()->IsBattlePrepare == 1;
   if (isNew) OnTeammateArrived();
   GameEvent::Get<ITeamUI>().UpdateInviteTeamData();
   GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true);

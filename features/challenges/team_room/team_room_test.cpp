@@ -117,6 +117,8 @@ TEST_F(TeamRoomTest, WhoChangesHisLineUpIsNotReadyMeanwhile) {
   EXPECT_EQ(tap("m_btnTmPrepare"), 1);
   EXPECT_EQ(tap("m_btnTmChgPlan"), 0) << "else the captain begins, and he fights with the old one";
   EXPECT_EQ(tap("m_btnTmChgPlan"), -1) << "the captain waits for him already";
+  Tell({kMoss, kMe}, true);
+  EXPECT_EQ(tap("m_btnTmChgPlan"), 0) << "he got ready before he logged in anew";
 }
 
 TEST_F(TeamRoomTest, ARoomThatHeHasLeftDoesNotSayWhatIsPlayedHere) {
