@@ -71,8 +71,10 @@ QuickTaps::Sight QuickTaps::LookAt(Vec2 place) {
   const Handle<Node> button = Pointer::ClickTarget(*hit->GetNode());
   Sight sight{button ? button : hit->GetNode(), static_cast<bool>(button)};
   if (!button || button->Get<Canvas>()) return sight;  // any tap leads such a window on
+  const LoopListView* list = button->GetUpwards<LoopListView>();
+  if (list && list->Alike) return sight;  // any row will do
   // The next row may differ from the one that has gone by a number only: players call themselves so.
-  if (const LoopListView* list = button->GetUpwards<LoopListView>()) sight.Words = list->ItemTotalCount();
+  if (list) sight.Words = list->ItemTotalCount();
   RowOf(*button).Visit([&](const Node& node) {
     if (!node.ActiveSelf() || node.Get<Input>()) return false;  // he writes there himself
     if (const Text* text = node.Get<Text>()) AddWords(text->GetText(), sight.Words);

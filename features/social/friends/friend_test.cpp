@@ -100,7 +100,8 @@ TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   EXPECT_FALSE(Friends.IsFriend(5));
 }
 
-// It is all the same whose gift he takes: while the rows move up, each of his quick taps counts.
+// It is all the same whose gift he takes: while the rows move up, each of his quick taps counts, also where he has
+// tapped before.
 TEST_F(FriendTest, GiftsAreReceivedOneAfterTheOther) {
   constexpr uint16_t kGifts = 9, kTaps = 3;
   auto gifts = MakeRef<net::CSFriendTiLiListRes>();
@@ -115,7 +116,8 @@ TEST_F(FriendTest, GiftsAreReceivedOneAfterTheOther) {
     places.push_back(MiddleOnScreen(*row->Find("m_btnGet")));
   for (uint16_t i = 0; i < kTaps; ++i) {
     InputState input;
-    input.Touches = {{1, Touch::Phase::Began, places[i]}, {1, Touch::Phase::Ended, places[i]}};
+    const Vec2 at = places[i / 2u];
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
     Pointer::Read(input);
     auto reply = MakeRef<net::CSFriendGetTiLiRes>();
     reply->GetedRoleID = Server.Last<net::CSFriendGetTiLiReq>()->RoleID;
