@@ -82,7 +82,7 @@ class Engravings {
     Require(std::ranges::none_of(slots, [=](const EngravingSlot& slot) { return slot.Plant == plant; }),
             "it is there");
     EngravingSlot& slot = SlotOf(id, slotId);
-    Require(slot.Plant == 0 && SecondsLeft(slot) == 0, "the slot isn't free");
+    Require(slot.Plant == 0 && m_server.HasCome(FreeAt(slot)), "the slot isn't free");
     slot.Plant = plant;
   }
   void TakeOut(int32_t id, int32_t slotId, int32_t plant) {
@@ -120,9 +120,11 @@ class Engravings {
     Require(slot > 0 && static_cast<size_t>(slot) <= slots.size(), "there is no such slot");
     return slots[static_cast<size_t>(slot - 1)];
   }
+  static uint32_t FreeAt(const EngravingSlot& slot) {
+    return slot.Left + static_cast<uint32_t>(KeYinTables().SlotCoolDown());
+  }
   uint32_t SecondsLeft(const EngravingSlot& slot) const {
-    const uint32_t end = slot.Left + static_cast<uint32_t>(KeYinTables().SlotCoolDown());
-    return end - std::min(end, m_server.Now());
+    return FreeAt(slot) - std::min(FreeAt(slot), m_server.Now());
   }
 
   GameServer& m_server;
