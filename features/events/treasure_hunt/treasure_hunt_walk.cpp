@@ -62,6 +62,7 @@ bool GoThroughDoor(Walker& player, bool leaves = false) {
              !DigsNoMore(player)) {
     return false;
   }
+  if (Hunt().GrottoActData->CurrFloor > floor) return player.TapBeside("TreasureSelectPopUI");  // dug on by itself
   for (const Node* brick : Below("CatacombsMainUI", "m_tfGridRoot").Children()) {
     if (brick->FindBelow("m_goNextText")->ActiveSelf())
       return player.Tap(*brick->FindBelow("m_btnBrick")) &&
