@@ -72,7 +72,7 @@ QuickTaps::Sight QuickTaps::LookAt(Vec2 place) {
   Sight sight{button ? button : hit->GetNode(), static_cast<bool>(button)};
   if (!button || button->Get<Canvas>()) return sight;  // any tap leads such a window on
   const LoopListView* list = button->GetUpwards<LoopListView>();
-  if (list && list->Alike) return sight;  // any row will do
+  if (list && list->Alike) return {list->GetNode(), true};  // any row will do
   // The next row may differ from the one that has gone by a number only: players call themselves so.
   if (list) sight.Words = list->ItemTotalCount();
   RowOf(*button).Visit([&](const Node& node) {
@@ -143,7 +143,7 @@ void QuickTaps::WatchRowsBeside(const Node& button) {
   m_list = nullptr;
   const LoopListItem* row = button.GetUpwards<LoopListItem>();
   LoopListView* list = row ? row->GetNode()->GetUpwards<LoopListView>() : nullptr;
-  if (!list || list->Alike) return;
+  if (!list) return;
   m_list = list;
   m_rows = list->ItemTotalCount();
   // Those below move up. A long list that is scrolled to its end stays there: then those above come down.

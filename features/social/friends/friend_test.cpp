@@ -1,4 +1,5 @@
 #include "config/tables/test_tables.h"
+#include "engine/ui/loop_list_view.h"
 #include "features/social/friends/friend_windows.h"
 #include "game/event/IFriendUI.h"
 #include "game/friends/friend_cfg_mgr.h"
@@ -100,30 +101,34 @@ TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   EXPECT_FALSE(Friends.IsFriend(5));
 }
 
-// It is all the same whose gift he takes: while the rows move up, each of his quick taps counts, also where he has
-// tapped before.
+// It is all the same whose gift he takes: while the rows move up, or down at the end of the list, each of his
+// quick taps counts, also where he has tapped before.
 TEST_F(FriendTest, GiftsAreReceivedOneAfterTheOther) {
-  constexpr uint16_t kGifts = 9, kTaps = 3;
-  auto gifts = MakeRef<net::CSFriendTiLiListRes>();
-  gifts->IsAll = 1;
-  gifts->PlayerCnt = kGifts;
-  for (uint16_t i = 0; i < kGifts; ++i) gifts->FriendList[i]->RoleBaseData->RoleID = i + 1u;
-  Server.Receive(gifts);
-  OpenWindow("FriendTiLiPage");
-  Run(1);
-  std::vector<Vec2> places;
-  for (const Node* row : Pointer::Find("FriendTiLiPage/Panel/m_scrollFriendList/Content").Children())
-    places.push_back(MiddleOnScreen(*row->Find("m_btnGet")));
-  for (uint16_t i = 0; i < kTaps; ++i) {
-    InputState input;
-    const Vec2 at = places[i / 2u];
-    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
-    Pointer::Read(input);
-    auto reply = MakeRef<net::CSFriendGetTiLiRes>();
-    reply->GetedRoleID = Server.Last<net::CSFriendGetTiLiReq>()->RoleID;
-    Server.Reply(reply);
-    Run(0.3f);
+  constexpr int32_t kGifts = 9, kTaps = 3;
+  for (const int32_t first : {0, kGifts - 2}) {
+    auto gifts = MakeRef<net::CSFriendTiLiListRes>();
+    gifts->IsAll = 1;
+    gifts->PlayerCnt = kGifts;
+    for (uint32_t i = 0; i < kGifts; ++i) gifts->FriendList[i]->RoleBaseData->RoleID = i + 1u;
+    Server.Receive(gifts);
+    OpenWindow("FriendTiLiPage");
+    LoopListView& list = *Pointer::Find("FriendTiLiPage/Panel/m_scrollFriendList").Get<LoopListView>();
+    list.MovePanelToItemIndex(first);
+    Run(1);
+    std::vector<Vec2> places;
+    for (const int32_t row : {first, first, first + 1})
+      places.push_back(MiddleOnScreen(*list.GetShownItemByItemIndex(row)->GetNode()->Find("m_btnGet")));
+    for (const Vec2 at : places) {
+      InputState input;
+      input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+      Pointer::Read(input);
+      auto reply = MakeRef<net::CSFriendGetTiLiRes>();
+      reply->GetedRoleID = Server.Last<net::CSFriendGetTiLiReq>()->RoleID;
+      Server.Reply(reply);
+      Run(0.3f);
+    }
+    EXPECT_EQ(Friends.GetFriendTiLiData().Count(), kGifts - kTaps) << "from row " << first;
+    Mgr().CloseWindow("FriendTiLiPage");
   }
-  EXPECT_EQ(Friends.GetFriendTiLiData().Count(), kGifts - kTaps);
 }
 }  // namespace
