@@ -422,7 +422,7 @@ TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   OpenWith(R"("state":"open|run")");
   Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
   EXPECT_EQ(std::exchange(Seen, ""), "id:20020055");
-  Pointer::Tap("MainLoginUI/m_rectContainer/userPrivcy/m_toggle");
+  Pointer::Tap("MainLoginUI/m_rectContainer/userPrivcy/m_toggle/Read");
   Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
   EXPECT_EQ(Seen, "");
   EXPECT_TRUE(LoginSys::Instance().IsAgreeUserPrivacy());

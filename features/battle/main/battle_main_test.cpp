@@ -50,6 +50,7 @@ using namespace BattleCore;
 struct BattleMain : TestBattle {
   static inline BattleMainUIController controller;
   static inline BattleUIController leaving;
+  List<RandomBuildNormalData> Offers;  // of skills, which he hasn't answered in the stage before
 
   void SetUp() override {
     TestBattle::SetUp();
@@ -77,6 +78,7 @@ struct BattleMain : TestBattle {
     start.MultiPlayerBattle = static_cast<LevelLogicType>(start.m_levelLogicType) == LevelLogicType::TeamworkType;
     start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
     start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
+    start.m_battlePlayerCreateParam[0].BattleCacheSkill = Offers;
     Enter(start);
     GameEvent::Get<IBattleUI>().ShowBattleMainUI();
     Play(1);
@@ -643,6 +645,29 @@ TEST_F(BattleMain, WhoIsOfferedSkillsCountsHisPlantsAndReadsHisPanels) {
   Play(0.1f);
   EXPECT_THROW(Pointer::Tap(choice), GameError) << "the panel lies above it";
   UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
+  data.ChapterCfg = nullptr;
+}
+
+// A team's battle hears of his choice with the relay's next answer. Until then it may tell of the offer again.
+TEST_F(BattleMain, WhoHasTakenASkillIsNotOfferedTheSameOnceMore) {
+  Layouts::AddFolder("features/battle/skill_offer");
+  RegisterComponent<BattleLvUpRandomSkillAnimData>();
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(2001);
+  RandomBuildNormalData offer;
+  offer.GID = offer.SelectSkillType = 1;
+  offer.BuildIDs.push_back(108);
+  Offers.push_back(offer);
+  Begin(20011, 1000);
+  SkillOfferUIController().ShowRandomSkillUI(&offer);
+  Play(1);
+  const auto isOpen = [] { return static_cast<bool>(UISys::Mgr().GetWindow<BattleLvUpRandomSkillUI>()); };
+  Pointer::Tap(*Pointer::Find("BattleLvUpRandomSkillUI").FindBelow("m_rectItemGrid")->Children().back());
+  Run(0.8f);  // the battle doesn't go on meanwhile
+  EXPECT_TRUE(isOpen());
+  Play(0.1f);
+  EXPECT_FALSE(isOpen());
   data.ChapterCfg = nullptr;
 }
 

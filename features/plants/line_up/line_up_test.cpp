@@ -226,7 +226,7 @@ TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {
   Node* window = Mgr().GetUIWindowByType("SaveAllEmBattleUI")->m_go.Get();
   Node* plans = window->FindBelow("m_tfPlans");
   ASSERT_EQ(plans->Children().size(), 2u) << "the template and the only plan that may share";
-  Pointer::Tap(*plans->Children()[1]->FindBelow("m_toggleShared"));
+  Pointer::Tap(*plans->Children()[1]);
   Pointer::Tap(*window->FindBelow("m_btnConfirm"));
   EXPECT_FALSE(Server.Last<net::CSPlantSyncFightPlanReq>()) << "none is ticked";
   Run(0.5f);

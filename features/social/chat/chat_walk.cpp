@@ -38,7 +38,7 @@ bool Walk_chat(Walker& player) {
   if (!LooksAtAHat(player) ||
       !player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_btnReport") ||
       !player.Tap("ChatReportUI/Panel/m_btnReport") || !player.Read(G::R(kWhy)) ||
-      !player.Tap("ChatReportUI/Panel/Reasons/m_tfContent/ChatReportItem/m_toggleWidget") ||
+      !player.Tap("ChatReportUI/Panel/Reasons/m_tfContent/ChatReportItem") ||
       !player.Tap("ChatReportUI/Panel/m_btnReport") || !player.Read(G::R(kThanks)) ||
       !player.Until([] { return !Walker::IsOpen("ChatReportUI"); }) || !player.TapText(kTabs, "世界")) {
     return false;
