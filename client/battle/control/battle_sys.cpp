@@ -359,6 +359,8 @@ void BattleSys::OfferAtHome() {
 }
 
 void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room) {
+  // His stage has begun in this very frame: he was told of it and of his room together.
+  if (IsSingleMode() && ShownBattle().CurFrameId() == 0) return;
   const BattleCore::LevelBaseConfig& level = *DataMgr.LevelBaseCfg;
   VqLogger::Warning(
       "[BattleStatus]check. clientStatus:{0}. svrStatus:{1}. clientLevelId:{2}. svrLevelId:{3}. isSingleMode:{4}",

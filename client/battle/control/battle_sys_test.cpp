@@ -893,6 +893,23 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
   }
 }
 
+// The next stage begins while its message is handled, so what follows in the same packet finds him in it.
+TEST_F(BattleFlow, WhatTheServerToldOfHisRoomBeforeAStageBeganDoesNotBeginItAnew) {
+  OpenStage();
+  sys.OnBattleEnd();
+  Reply<net::CSLevelFinStageRes>();
+  TellStage(false, [](auto& stage) { stage.Stage = 2; });
+  const size_t sent = server.Sent.size();
+  auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
+  room->Chapter->ChapterID = kChapter;
+  room->BattleStatus = static_cast<int32_t>(net::BattleStatus::BATTLE_STATUS_START_STAGE);
+  server.Receive(room);
+  EXPECT_EQ(server.Sent.size(), sent);
+  Seconds(0.1f);
+  server.Receive(room);
+  EXPECT_TRUE(server.Last<net::CSForceEnterStageReq>());
+}
+
 TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
   OpenStage();
   sys.StopBattle(false);

@@ -33,7 +33,7 @@ class BattleUIStatData {
   int64_t GetTotalExceptBossDamage() const { return m_totalDamage - m_bossDamage; }
 
   uint64_t RoleId() const { return m_roleId; }
-  // Null between two stages.
+  // Null without a battle.
   BattleCore::BattlePlayer* CurBattlePlayer() const;
 
  private:

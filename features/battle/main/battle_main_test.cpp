@@ -20,6 +20,7 @@
 #include "config/rows/duel.h"
 #include "config/tables/test_tables.h"
 #include "core/package/mini_game_lib.h"
+#include "engine/effects/clips.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -258,6 +259,32 @@ TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
     }
   }
   Screen::SetSize({750, 1334});
+  BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
+}
+
+// The server may let him begin his stage anew, without a moment between the two battles.
+TEST_F(BattleMain, AStageThatBeginsAnewHasItsOwnLastSeconds) {
+  constexpr uint32_t kLevel = 5;
+  End();
+  BattleSys::Instance().DataMgr.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(kLevel);
+  const auto clip = [] {
+    return std::string(
+        Scene::Find("UIRoot")->FindBelow("m_itemClock")->FindBelow("m_textTime")->Get<Clips>()->Playing());
+  };
+  const auto tint = [] {
+    return Scene::Find("UIRoot")->FindBelow("m_itemClock")->FindBelow("m_imgSlider")->Get<Image>()->Tint;
+  };
+  Begin(kLevel, 100);
+  const Color usual = tint();
+  for (int32_t times = 0; times < 2; ++times) {
+    SCOPED_TRACE(times);
+    EXPECT_NE(clip(), "Beat");
+    EXPECT_EQ(tint(), usual);
+    while (core.Logic()->LeftPrepareTime.AsFloat() > 3) Play(0.2f);
+    EXPECT_EQ(clip(), "Beat");
+    EXPECT_NE(tint(), usual);
+    Begin(kLevel, 100);
+  }
   BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
 }
 
@@ -567,7 +594,7 @@ TEST_F(BattleMain, TheBarShowsWhatItsTextCounts) {
   data.LevelBaseCfg = nullptr;
 }
 
-// Between two stages there is no battle for some frames, and the window stays.
+// When a stage can't begin there is no battle, and the window stays until the player leaves.
 TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
   BattleDataMgr& data = BattleSys::Instance().DataMgr;
   const auto& events = GameEvent::Get<IBattleLogicEvent>();

@@ -48,7 +48,7 @@ const Node* FindShown(std::string_view name) {
   return root ? root->FindBelow(name) : nullptr;
 }
 
-// The node of an item that waits. None when the item is gone, and between two stages.
+// The node of an item that waits. None when the item or the battle is gone.
 const Node* FindItem(uint32_t uid) {
   if (!BattleHud::Open() || !OwnBattlePlayer() || !OwnBattlePlayer()->m_mergeMgr->GetItemDataByUid(uid))
     return nullptr;

@@ -34,6 +34,7 @@ static float PrepareTime() {
 void BattleBornClock::OnBattleLevelStart() {
   const BattleCoreSys& core = ShownBattle();
   if (!core.Logic()) return;
+  EndWarning();  // a stage that begins anew may have been in its last seconds
   m_imgSlider->Tint = m_initColor;
   Show(core.IsFirstBattleChapter());
 }
@@ -63,6 +64,10 @@ void BattleBornClock::RefreshInfo(float rate, float seconds) {
 void BattleBornClock::OnStartSpawnMonster() {
   RefreshInfo(1, 0);
   Show(false);
+  EndWarning();
+}
+
+void BattleBornClock::EndWarning() {
   if (std::exchange(m_isWarning, false)) m_textTime->GetNode()->Get<Clips>()->Play("Rest");
   StopSound();
 }

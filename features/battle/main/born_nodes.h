@@ -20,6 +20,7 @@ struct BattleBornClock : Bound<BattleBornClock, BattleBornClockView, UIWindowWid
 
  private:
   void RefreshInfo(float rate, float seconds);
+  void EndWarning();
   void StopSound();
   Color m_initColor;
   uint32_t m_audioID = 0;  // the sound of the last seconds; 0: none

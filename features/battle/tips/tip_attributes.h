@@ -22,7 +22,7 @@ struct BattleTipAttrWidget : Bound<BattleTipAttrWidget, BattleTipAttrWidgetView,
   void SetAttrData(const std::vector<TipAttribute>& rows);
   // Attack, life, speed and range: of a plant of the field or a pet,
   void SetActorData(BattleCore::ActorEntity& actor);
-  // or of a plant as it would stand there. Nothing between two stages.
+  // or of a plant as it would stand there. Nothing without a battle.
   void SetPlantAttrData(const BattleCore::BattleItemData& item);
 
  private:
