@@ -109,10 +109,7 @@ void BattleMergeUIWidget::OnLeaveBattle() {
   PutDraggedBack();
   HideTargets();
   m_goneUntil = m_backUntil = 0;
-  m_places.clear();
-  if (IsBetweenStages()) {
-    for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = item->m_go->Position();
-  }
+  for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = item->m_go->Position();
   while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.rbegin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
@@ -178,6 +175,7 @@ void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
     }
   }
   for (const auto& [uid, item] : old) FreeItemToPool(item);
+  m_places.clear();  // what comes later is new, though a stage that begins anew may give it an old number
   m_offers->Refresh();
 }
 
@@ -201,7 +199,8 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
   }
   RefreshItem(item, !comesFlying, isNewItem && !comesFlying);
   // The next stage's row lies as the last one did: what he has let go over it merges with what he has seen there.
-  if (const auto place = m_places.extract(data->Uid)) item->m_go->SetPosition(place.mapped());
+  const auto place = m_places.find(data->Uid);
+  if (place != m_places.end()) item->m_go->SetPosition(place->second);
 }
 
 void BattleMergeUIWidget::RefreshItem(Item item, bool initPos, bool isNewItem) {

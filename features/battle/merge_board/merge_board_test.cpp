@@ -238,6 +238,29 @@ TEST_F(Board, WhatIsDrivenOffTheFieldIsSeenBeforeItIsReplaced) {
   EXPECT_FALSE(Shown().HasUnseen());
 }
 
+// The server has refused the end of the stage, so that it begins anew, and numbers its things as before.
+TEST_F(Board, WhatComesBackFliesFromItsCellAlsoInAStageThatBeginsAnew) {
+  Wait({{1, 1}, {2, 1}});
+  const uint32_t last = Shown().AllAwaitItem().rbegin()->first;
+  core.Logic()->BattleFinish(true);
+  Enter(GardenLevel({1}));
+  Play(1);
+  ASSERT_FALSE(Shown().AllAwaitItem().contains(last));
+  Merges().CreateItemToAwating(1, 1, last).FromGridIdx = 6;
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+  EXPECT_NEAR(OnScreen(*Shown().AllAwaitItem().at(last)).y, CellOnScreen(6).y, 1);
+}
+
+// What he lets go over the tray merges with what he sees there.
+TEST_F(Board, TheNextStagesRowLiesAsItDid) {
+  Wait({{1, 1}, {2, 1}, {1, 1}});
+  const auto places = Places();
+  core.Logic()->BattleFinish(true);
+  BeginNextStage();
+  Play(0.05f);
+  EXPECT_EQ(Places(), places);
+}
+
 TEST_F(Board, NoLightsStayWhenTheNextStageBeginsDuringADrag) {
   const auto lights = [&] {
     return std::ranges::count_if(Shown().m_rectEffect->Children(), [](const Node* end) { return end->Active(); });
