@@ -42,6 +42,7 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
   // The merge board keeps to the lower edge; taller screens see more of the field above it.
   constexpr int32_t kDesignHeight = 1334;
   m_camera.SetBkgHeight(kDesignHeight);
+  m_camera.UpdateCamera();  // at once: the battle's first frame asks already where things are on the screen
   if (!GameRuntime::IsSkillEditor()) UISys::Instance().WorldCamera = m_camera.GetCamera();
   DamageTipsMgr::Instance().OnEnterBattle();
 }

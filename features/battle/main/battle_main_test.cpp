@@ -262,6 +262,15 @@ TEST_F(BattleMain, ArrowsShowTheWaysInAWindowOfAnySize) {
   BattleSys::Instance().DataMgr.LevelBaseCfg = nullptr;
 }
 
+TEST_F(BattleMain, TheFieldStaysWhereItIsWhenTheNextStageBegins) {
+  Screen::SetSize({640, 1500});
+  Play(0.5f);
+  level.Camera().UpdateCamera();
+  const float before = CellOnScreen(0).y;
+  Begin(2, 100);
+  EXPECT_EQ(CellOnScreen(0).y, before);
+}
+
 // The server may let him begin his stage anew, without a moment between the two battles.
 TEST_F(BattleMain, AStageThatBeginsAnewHasItsOwnLastSeconds) {
   constexpr uint32_t kLevel = 5;
