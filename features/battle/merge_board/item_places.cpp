@@ -140,6 +140,8 @@ void BattleMergeUISortItemPos::RefreshPos() {
 
 void BattleMergeUISortItemPos::RefreshRotate() {
   const float range = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMergeBagItemRotateValue);
-  for (const Item& item : m_newItems) item->LeanTweenRotateZ(VqZundaUtil::RandomRangeFloat(-range, range));
+  for (const Item& item : m_newItems) {
+    if (item->m_go->Rotation == Quat()) item->LeanTweenRotateZ(VqZundaUtil::RandomRangeFloat(-range, range));
+  }
   m_newItems.clear();
 }

@@ -109,7 +109,7 @@ void BattleMergeUIWidget::OnLeaveBattle() {
   PutDraggedBack();
   HideTargets();
   m_goneUntil = m_backUntil = 0;
-  for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = item->m_go->Position();
+  for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = {item->m_go->Position(), item->m_go->Rotation};
   while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.rbegin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
@@ -200,7 +200,9 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
   RefreshItem(item, !comesFlying, isNewItem && !comesFlying);
   // The next stage's row lies as the last one did: what he has let go over it merges with what he has seen there.
   const auto place = m_places.find(data->Uid);
-  if (place != m_places.end()) item->m_go->SetPosition(place->second);
+  if (place == m_places.end()) return;
+  item->m_go->SetPosition(place->second.Position);
+  item->m_go->Rotation = place->second.Rotation;
 }
 
 void BattleMergeUIWidget::RefreshItem(Item item, bool initPos, bool isNewItem) {

@@ -104,7 +104,11 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   bool IsWithinTrashArea() const;
 
   std::map<uint32_t, Item> m_allAwaitItem;
-  std::map<uint32_t, Vec3> m_places;  // where each lay when the last stage was over
+  struct Place {
+    Vec3 Position;
+    Quat Rotation;
+  };
+  std::map<uint32_t, Place> m_places;  // how each lay when the last stage was over
   std::vector<Item> m_itemPool;
   BattleMergeUISortItemPos m_sortItemPosHelper;
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt

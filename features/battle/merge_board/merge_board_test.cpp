@@ -255,10 +255,15 @@ TEST_F(Board, WhatComesBackFliesFromItsCellAlsoInAStageThatBeginsAnew) {
 TEST_F(Board, TheNextStagesRowLiesAsItDid) {
   Wait({{1, 1}, {2, 1}, {1, 1}});
   const auto places = Places();
+  const Quat turn = First().m_go->Rotation;
+  ASSERT_NE(turn, Quat()) << "things lie askew";
   core.Logic()->BattleFinish(true);
   BeginNextStage();
-  Play(0.05f);
-  EXPECT_EQ(Places(), places);
+  for (const float seconds : {0.05f, 0.5f}) {
+    Play(seconds);
+    EXPECT_EQ(Places(), places);
+    EXPECT_EQ(First().m_go->Rotation, turn);
+  }
 }
 
 TEST_F(Board, NoLightsStayWhenTheNextStageBeginsDuringADrag) {
