@@ -99,7 +99,7 @@ void MergeBoardButtons::OnUpdate() {
   if (std::exchange(m_isEditorGridMode, isEditorGridMode) != isEditorGridMode) RefreshBtn();
   // New items would take the place of a plant that he has won and not seen yet.
   m_btnRefresh->Interactable = m_btnRefreshByAD->Interactable =
-      !m_board->IsWishPoolShown() || !m_wishPoolWidget->IsWinHidden();
+      !m_wishPoolWidget || !m_wishPoolWidget->IsWinHidden();
 }
 
 void MergeBoardButtons::RefreshBtn() {

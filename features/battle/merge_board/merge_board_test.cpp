@@ -755,6 +755,14 @@ TEST_F(Board, WhoWishesSeesWhatHeHasWonBeforeOthersTakeItsPlace) {
   Pointer::Tap(pool + "m_btnClose");
   Play(1);
   EXPECT_TRUE(canRefresh());
+  Pointer::Tap(buttons + "m_btnSlot");
+  Play(0.5f);
+  Pointer::Tap(pool + "Click/m_btnWish");
+  GameEvent::Get<IBattleUI>().HideBattleWishPoolWidget();
+  Run(0.01f);
+  EXPECT_FALSE(canRefresh()) << "he has wished while the pool closed";
+  Play(0.5f);
+  EXPECT_TRUE(canRefresh()) << "he sees it in the tray";
 }
 
 // As many reels as the battle says show what was won, whatever is drawn.

@@ -234,7 +234,8 @@ Routine BattleWishPoolWidget::CloseAnim(BattleWishPoolWidget* self) {
 }
 
 bool BattleWishPoolWidget::IsWinHidden() const {
-  return HasJustWished() || (BattleSys::Instance().Offers.IsWishPoolRolling && !m_strRecord.empty());
+  const bool isRolling = m_go->Active() && BattleSys::Instance().Offers.IsWishPoolRolling;
+  return HasJustWished() || (isRolling && !m_strRecord.empty());
 }
 
 void BattleWishPoolWidget::PublishRecord() {
