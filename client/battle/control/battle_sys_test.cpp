@@ -899,6 +899,7 @@ TEST_F(BattleFlow, WhatTheServerToldOfHisRoomBeforeAStageBeganDoesNotBeginItAnew
   sys.OnBattleEnd();
   Reply<net::CSLevelFinStageRes>();
   TellStage(false, [](auto& stage) { stage.Stage = 2; });
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
   const size_t sent = server.Sent.size();
   auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
   room->Chapter->ChapterID = kChapter;

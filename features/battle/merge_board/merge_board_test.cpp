@@ -230,12 +230,36 @@ TEST_F(Board, WhatIsDrivenOffTheFieldIsSeenBeforeItIsReplaced) {
   Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
   Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
   Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
-  Run(0.5f);
+  Run(0.2f);
   EXPECT_TRUE(Shown().HasUnseen());
   Play(0.2f);
   EXPECT_TRUE(Shown().HasUnseen()) << "it flies to the others";
   Play(0.3f);
   EXPECT_FALSE(Shown().HasUnseen());
+  Wait({{2, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
+  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
+  EXPECT_FALSE(Shown().HasUnseen()) << "they merge, and none comes back";
+}
+
+TEST_F(Board, TheNextStageWaitsForNoAnswerOfTheLastOne) {
+  Wait({{1, 1}, {1, 1}});
+  const auto tap = [&] {
+    Node& button = *Shown().m_go->FindBelow("m_btnRndQuickMerge");
+    button.SetActive(true);
+    Pointer::Tap(button);
+  };
+  tap();
+  GameEvent::Get<IBattleLogicEvent>().OnGenNextItems();
+  core.Logic()->BattleFinish(true);
+  BeginNextStage();
+  EXPECT_FALSE(Shown().HasUnseen());
+  Play(0.2f);
+  ASSERT_EQ(Shown().AllAwaitItem().size(), 2u);
+  tap();
+  Play(0.2f);
+  EXPECT_EQ(Shown().AllAwaitItem().size(), 1u);
 }
 
 // The server has refused the end of the stage, so that it begins anew, and numbers its things as before.

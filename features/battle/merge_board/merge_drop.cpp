@@ -269,9 +269,8 @@ bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
     Recycle(item.Uid(), 0);
     return false;
   }
-  const BattlePlayer* player = OwnBattlePlayer();
-  BattleCore::PlantEntity* there = player ? player->m_plantMgr->GetPlantEntityByGridIdx(cell) : nullptr;
-  const bool drivesOff = there && KindOfMerge(item.Data(), *there, *player) == MergeKind::None;
+  BattleCore::PlantEntity* there = BattleBoard().GetPlantEntityInSelfGrid(cell);
+  const bool drivesOff = there && KindOfMerge(item.Data(), *there, *OwnBattlePlayer()) == MergeKind::None;
   if (drivesOff) m_backUntil = GameTime::time + kAnswerSeconds;
   return ShownBattle().MoveItemPlant(item.Uid(), 0, cell);
 }

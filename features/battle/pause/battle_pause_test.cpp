@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "battle/actor/actor_entity.h"
+#include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
@@ -116,6 +118,25 @@ TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {
   auto window = Mgr().ShowWindow<BattleReliveUI>();
   core.Logic()->BattleFinish(false);
   Run(0.1f);
+  EXPECT_FALSE(window);
+}
+
+// The last monster has fallen, and the battle goes on for a moment.
+TEST_F(Pause, NobodyPaysForARevivalOnceHisTeamHasWon) {
+  BattleNativeStepDebugger::IsOn = false;  // the monsters fall by themselves
+  core.DestroyBattle();
+  StartLevelParam team = GardenLevel({1, 2});
+  team.m_levelLogicType = static_cast<int32_t>(LevelLogicType::TeamworkType);
+  core.InitBattle(team, 7);
+  const LevelMonsterMgr& waves = *core.Logic()->GetCurLevelMonsterMgr();
+  while (!waves.CheckAllWaveEnd()) {
+    const OrderedList<ActorEntity*> monsters = waves.GetMonsters();
+    for (ActorEntity* monster : monsters) monster->SendStateEvent(ActorStateEvent::Actor_Die);
+    Play(0.05f);
+  }
+  const auto window = Mgr().ShowWindow<BattleReliveUI>();
+  Run(0.05f);
+  EXPECT_TRUE(core.Logic() && !core.IsCurrBattleFinish());
   EXPECT_FALSE(window);
 }
 
