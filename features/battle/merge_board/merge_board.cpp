@@ -118,7 +118,7 @@ void BattleMergeUIWidget::OnLeaveBattle() {
 void BattleMergeUIWidget::OnUpdate() {
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
-  m_cameBack.Update();
+  m_flewIn.Update();
   if (!Pointer::IsDown(m_finger)) {
     m_goDisableClickingMask->SetActive(false);
     if (m_dragDummyItem) DropCopy();  // its item has gone from the belt meanwhile, and hears of no finger
@@ -151,7 +151,7 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = GameTime::time + kAnswerSeconds; }
 
 bool BattleMergeUIWidget::HasUnseen() const {
-  return GameTime::time < std::max(m_goneUntil, m_backUntil) || (m_cameBack && !m_allAwaitItem.empty());
+  return GameTime::time < std::max(m_goneUntil, m_backUntil) || (m_flewIn && !m_allAwaitItem.empty());
 }
 
 // Shows the battle's list of waiting items as it is now. An item that the player drags is left alone.
@@ -188,7 +188,7 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
              comesFlying = isFromCell || data->FromPos != BattleCore::TSVector::zero;
   if (comesFlying) {
     m_backUntil = 0;
-    m_cameBack.Restart();
+    m_flewIn.Restart();
     item->m_go->SetParent(m_tfCurMoveRoot.Get());
     const bool isMirrored = OwnBattlePlayer()->FlipY;
     const BattleCore::MapInfo& map = ShownBattle().Logic()->GetMapInfo();

@@ -114,7 +114,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
-  JustSeen m_cameBack;
+  JustSeen m_flewIn;         // the last thing that came from a cell or a monster
   double m_goneUntil = 0;    // until then what waits is being replaced, and can't be lifted any more
   double m_backUntil = 0;    // until then a plant comes back that another one drives off the field
   double m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
