@@ -343,6 +343,19 @@ TEST_F(BattleFlow, WhoGivesUpBetweenTwoStagesGoesHome) {
   }
 }
 
+// Only a stage with a loading window takes some frames.
+TEST_F(BattleFlow, WhoGivesUpWhileHisStageLoadsGoesHome) {
+  TellStage();
+  Seconds(0.1f);
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::Loading);
+  sys.StopBattle(true);
+  Seconds(0.5f);
+  EXPECT_FALSE(sys.IsRunningBattle());
+  EXPECT_FALSE(server.Last<net::CSLevelFinStageReq>()) << "he hasn't fought";
+  EXPECT_FALSE(server.Last<net::CSLevelOpenNextStageReq>());
+  EXPECT_EQ(heard, "loading loading main screen ");
+}
+
 TEST_F(BattleFlow, WhoHasLeftHisTeamComesBackOnlyForANewBattle) {
   relay.emplace(std::vector{kRole});
   const auto openForTwo = [&](int32_t number) {

@@ -88,6 +88,21 @@ struct BattleMain : TestBattle {
     End();
     TestBattle::TearDown();
   }
+  // A team's battle offers him a skill for his sunflowers, and goes on.
+  void OfferSkill() {
+    constexpr uint32_t kSunflower = 101, kForSunflowers = 108;
+    Layouts::AddFolder("features/battle/skill_offer");
+    RegisterComponent<BattleLvUpRandomSkillAnimData>();
+    End();
+    BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(2001);
+    RandomBuildNormalData offer;
+    offer.GID = offer.SelectSkillType = 1;
+    offer.BuildIDs.push_back(kForSunflowers);
+    Offers.push_back(offer);
+    Begin(20011, 1000, false, kSunflower);
+    SkillOfferUIController().ShowRandomSkillUI(&offer);
+    Play(1);
+  }
   void End() {
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
     core.DestroyBattle();
@@ -648,20 +663,8 @@ TEST_F(BattleMain, ATeamsBattleThatBeginsDuringADuelHasItsBoard) {
   data.ChapterCfg = nullptr;
 }
 
-// A team's battle goes on while skills are offered.
 TEST_F(BattleMain, WhoIsOfferedSkillsCountsHisPlantsAndReadsHisPanels) {
-  Layouts::AddFolder("features/battle/skill_offer");
-  RegisterComponent<BattleLvUpRandomSkillAnimData>();
-  End();
-  BattleDataMgr& data = BattleSys::Instance().DataMgr;
-  data.ChapterCfg = core.Config().Level.GetChapterCfg(2001);
-  constexpr uint32_t kSunflower = 101, kForSunflowers = 108;
-  Begin(20011, 1000, false, kSunflower);
-  RandomBuildNormalData offer;
-  offer.GID = offer.SelectSkillType = 1;
-  offer.BuildIDs.push_back(kForSunflowers);
-  SkillOfferUIController().ShowRandomSkillUI(&offer);
-  Play(1);
+  OfferSkill();
   const Node& cards = *Scene::Find("UIRoot")->FindBelow("BattleLvUpRandomSkillUI");
   const auto count = [&] {
     return cards.FindBelow("m_rectItemGrid")
@@ -681,30 +684,19 @@ TEST_F(BattleMain, WhoIsOfferedSkillsCountsHisPlantsAndReadsHisPanels) {
   Play(0.1f);
   EXPECT_THROW(Pointer::Tap(choice), GameError) << "the panel lies above it";
   UISys::Mgr().CloseWindow<BattleLvUpRandomSkillUI>();
-  data.ChapterCfg = nullptr;
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
 // A team's battle hears of his choice with the relay's next answer. Until then it may tell of the offer again.
 TEST_F(BattleMain, WhoHasTakenASkillIsNotOfferedTheSameOnceMore) {
-  Layouts::AddFolder("features/battle/skill_offer");
-  RegisterComponent<BattleLvUpRandomSkillAnimData>();
-  End();
-  BattleDataMgr& data = BattleSys::Instance().DataMgr;
-  data.ChapterCfg = core.Config().Level.GetChapterCfg(2001);
-  RandomBuildNormalData offer;
-  offer.GID = offer.SelectSkillType = 1;
-  offer.BuildIDs.push_back(108);
-  Offers.push_back(offer);
-  Begin(20011, 1000);
-  SkillOfferUIController().ShowRandomSkillUI(&offer);
-  Play(1);
+  OfferSkill();
   const auto isOpen = [] { return static_cast<bool>(UISys::Mgr().GetWindow<BattleLvUpRandomSkillUI>()); };
   Pointer::Tap(*Pointer::Find("BattleLvUpRandomSkillUI").FindBelow("m_rectItemGrid")->Children().back());
   Run(0.8f);  // the battle doesn't go on meanwhile
   EXPECT_TRUE(isOpen());
   Play(0.1f);
   EXPECT_FALSE(isOpen());
-  data.ChapterCfg = nullptr;
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
 // Where films can be shared, the stages of bosses are filmed.

@@ -141,6 +141,7 @@ void BattleMergeUISortItemPos::RefreshPos() {
 void BattleMergeUISortItemPos::RefreshRotate() {
   const float range = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMergeBagItemRotateValue);
   for (const Item& item : m_newItems) {
+    // What lay askew in the last stage stays as it is.
     if (item->m_go->Rotation == Quat()) item->LeanTweenRotateZ(VqZundaUtil::RandomRangeFloat(-range, range));
   }
   m_newItems.clear();

@@ -106,6 +106,12 @@ struct Board : TestBattle {
     GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
     Play(0.5f);
   }
+  // No time passes, also for the battle.
+  static void DragAtOnce(Vec2 from, Vec2 to) {
+    Pointer::Take({.What = Touch::Phase::Began, .At = from});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = to});
+    Pointer::Take({.What = Touch::Phase::Ended, .At = to});
+  }
   // It has the same things.
   void BeginNextStage() {
     StartLevelParam stage = GardenLevel({1});
@@ -227,9 +233,7 @@ TEST_F(Board, WhatComesBackFliesFromItsCell) {
 TEST_F(Board, WhatIsDrivenOffTheFieldIsSeenBeforeItIsReplaced) {
   Wait({{1, 1}, {2, 1}});
   Drag(OnScreen(First()), CellOnScreen(12));
-  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
-  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
-  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
+  DragAtOnce(OnScreen(First()), CellOnScreen(12));
   Run(0.2f);
   EXPECT_TRUE(Shown().HasUnseen());
   Play(0.2f);
@@ -237,9 +241,7 @@ TEST_F(Board, WhatIsDrivenOffTheFieldIsSeenBeforeItIsReplaced) {
   Play(0.3f);
   EXPECT_FALSE(Shown().HasUnseen());
   Wait({{2, 1}});
-  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
-  Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(12)});
-  Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(12)});
+  DragAtOnce(OnScreen(First()), CellOnScreen(12));
   EXPECT_FALSE(Shown().HasUnseen()) << "they merge, and none comes back";
 }
 
@@ -358,9 +360,7 @@ TEST_F(Board, AfterTheLastStageNothingStaysInTheAir) {
   Drag(OnScreen(First()), CellOnScreen(12));
   for (const Vec2 from : {OnScreen(First()), CellOnScreen(12)}) {
     core.Logic()->BattleFinish(false);
-    Pointer::Take({.What = Touch::Phase::Began, .At = from});
-    Pointer::Take({.What = Touch::Phase::Moved, .At = CellOnScreen(6)});
-    Pointer::Take({.What = Touch::Phase::Ended, .At = CellOnScreen(6)});
+    DragAtOnce(from, CellOnScreen(6));
     BattleResultDataMgr::Instance().UpdateFinData(MakeRef<net::CSNotifyFinChapter>());
     Play(0.5f);
     EXPECT_FALSE(Shown().m_tfMoveRoot->Children().empty()) << "another stage may come, or a tower's next floor";
