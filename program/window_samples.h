@@ -35,7 +35,8 @@ class SamplePlayer : public Walker {
   // `server` is null when real servers are used: then Hear and Answer do nothing.
   explicit SamplePlayer(stand_in::GameServer* server) : m_server(server) {}
 
-  // Opens the window by its sample, or as it is when it has none.
+  // Opens the window by its sample, or as it is when it has none. Samples open their own by OpenWindow:
+  // Open would begin them anew.
   bool Open(std::string_view name);
   // Opens a window like UISys::Mgr().ShowWindowAsync<T>(fill), for classes that are in a header.
   template <class T, class F>

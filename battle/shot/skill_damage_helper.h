@@ -17,7 +17,7 @@ class SkillDamageHelper {
  public:
   explicit SkillDamageHelper(BattleContext& context);
 
-  // `info` stays as it is without a target or without any trace of the attacker. A miss leaves the damage as it is.
+  // `info` stays as it is without a target or any trace of the attacker. A miss leaves the damage as it is.
   void CalWeaponDamage(const HitInfo& hitInfo, DamageInfo& info, FP ratio, const SkillAttrDamageData& damageAttr);
   // For ticks of damage over time.
   void CalcBuffDamage(const HitInfo& hitInfo, DamageInfo& info, const SkillAttrDamageData& damageAttr);

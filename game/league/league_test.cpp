@@ -253,7 +253,6 @@ TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
   EXPECT_EQ(Mine().FightPlanData->OriginalInPvpPlanPlantId.Count(), 2);
 }
 
-// kNow is 7:33 in the morning of its day, he comes at eight in the evening.
 TEST_F(LeagueTest, TheBossIsFoughtWithThePetsOfDuels) {
   constexpr uint8_t kSlot = 2;
   constexpr int32_t kPlant = 201;
@@ -272,6 +271,7 @@ TEST_F(LeagueTest, TheBossIsFoughtWithThePetsOfDuels) {
   EXPECT_FALSE(plan.CheckPlantIdIsInPvpPlan(kPlant)) << "its plants are others";
 }
 
+// kNow is 7:33 in the morning of its day, he comes at eight in the evening.
 TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
   constexpr int32_t kDay = 86400, kComes = 72000, kToday = kNow % kDay;
   EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kComes - kToday);
@@ -279,7 +279,6 @@ TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
   EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kDay - 100);
 }
 
-// Who has done nothing isn't among them; those who are equal are told apart by their second value.
 TEST_F(LeagueTest, RanksForWhichNobodyWaitsComeOverTheNextLine) {
   const auto lineIs = [](GameClientStatus status) {
     GameClient::Instance().SetStatus(status);
@@ -302,6 +301,7 @@ TEST_F(LeagueTest, RanksForWhichNobodyWaitsComeOverTheNextLine) {
   EXPECT_EQ(Heard, "") << "he hasn't asked";
 }
 
+// Who has done nothing isn't among them; those who are equal are told apart by their second value.
 TEST_F(LeagueTest, MembersAreRankedByWhatTheyHaveDone) {
   constexpr int32_t kContribution = 1, kHistory = 3;
   net::CSGetLeagueMemberRankRes ranking;

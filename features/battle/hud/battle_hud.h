@@ -5,9 +5,9 @@
 //     AddHudWidget<BattleReplicaWidget>(ResDef::ChapterType::CHAPTER_TYPE_REPLICA, HudPlace::OtherInfo);
 //   }
 //
-// The window stays for all stages of a chapter. Each of them is a battle of its own, and when one can't begin there
-// is none. So a widget keeps no pointer into the battle: it asks again each time, and fills itself when it is made
-// and at OnGameplayStart.
+// The window stays for all stages of a chapter. Each of them is a battle of its own, and when one can't begin
+// there is none. So a widget keeps no pointer into the battle: it asks again each time, and fills itself when it
+// is made and at OnGameplayStart.
 #pragma once
 
 #include <span>

@@ -720,7 +720,6 @@ TEST_F(BattleMain, BossesAreFilmed) {
   data.LevelBaseCfg = nullptr;
 }
 
-// A duel goes on behind the question whether to give it up.
 struct BattleAutoCombatUI : UIWindow {};
 struct BattleFirstPassBoxInfoUI : UIWindow {
   void OnAsked(const std::vector<int32_t>& numbers) override { place = numbers; }
@@ -737,6 +736,7 @@ TEST_F(BattleMain, EventsOpenWindowsThatHaveNoButton) {
   EXPECT_EQ(Mgr().GetWindow<BattleFirstPassBoxInfoUI>()->place, (std::vector{600, 700}));
 }
 
+// A duel goes on behind the question whether to give it up.
 TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
   struct Asked {
     Ref<ButtonTipTitleConfirmUIParam> question;

@@ -25,7 +25,7 @@ void LevelPageRoleInfoUI::RegisterEvent() {
   AddUIEvent<&Self::UpdateFight>(Actor::OnShowFigthChange);
   AddUIEvent<&Self::UpdateHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   RefreshOn<&Self::RefreshHeadPoint>(Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerCurrencyChange,
-                                  IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
+                                     IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
   AddUIEvent<&Self::UpdateHead>(IFashionUI_Event::UpdateFashionData);
 }
 

@@ -154,7 +154,6 @@ TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
   EXPECT_TRUE(sign->ActiveSelf());
 }
 
-// The server goes on telling of likes, and nobody could give them.
 TEST_F(SummonWindows, WhoAnswersAfterALimitedBoxHasGoneDrawsNothing) {
   constexpr auto kDiamond = ResDef::CurrencyType::CURRENCY_DIAMOND;
   const auto box = DrawCardData().GetDrawCardPoolCfgEntry(kBox);
@@ -181,6 +180,7 @@ TEST_F(SummonWindows, WhoAnswersAfterALimitedBoxHasGoneDrawsNothing) {
   GameEvent::RemoveListener(link);
 }
 
+// The server goes on telling of likes, and nobody could give them.
 TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
   auto likes = MakeRef<net::CSNotifyUpPoolLikeData>();
   likes->ActType = 30;
