@@ -771,6 +771,15 @@ TEST_F(Board, WhoWishesSeesWhatHeHasWonBeforeOthersTakeItsPlace) {
   Pointer::Tap(buttons + "m_btnSlot");
   Play(0.5f);
   EXPECT_TRUE(canRefresh());
+  for (const bool hasWished : {false, true}) {
+    if (hasWished) Pointer::Tap(pool + "Click/m_btnWish");
+    Enter(start);
+    GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+    Run(0.01f);
+    EXPECT_TRUE(canRefresh()) << "the next stage owes him nothing, " << hasWished;
+    Player().AddChip(1000, true);
+    Play(0.5f);
+  }
   EXPECT_TRUE(wish()) << "the reels run";
   Play(2.8f);
   EXPECT_TRUE(canRefresh()) << "he reads what it is";

@@ -91,6 +91,7 @@ void BattleWishPoolWidget::RegisterEvent() {
   AddUIEvent<&BattleWishPoolWidget::RefreshChip>(L::OnChipChange);
   AddUIEvent<&BattleWishPoolWidget::RefreshChip>(L::OnFreeWishSucc);
   AddUIEvent<&BattleWishPoolWidget::WishItemSucc>(L::WishItemSucc);
+  AddUIEvent<&BattleWishPoolWidget::ForgetWish>(L::AfterBattleStart);  // each stage counts its frames anew
 }
 
 void BattleWishPoolWidget::OnCreate() {
@@ -194,18 +195,16 @@ void BattleWishPoolWidget::RefreshChip() {
   m_textCost->SetText(std::to_string(player->m_wishItemMgr->WishRequireChip()));
 }
 
+bool BattleWishPoolWidget::HasJustWished() const { return ShownBattle().CurFrameId() < m_nextWish; }
+
 // Two taps within one frame of the battle are one. In a team the button stays until the relay has answered: there
 // those of a second are one.
-bool BattleWishPoolWidget::HasJustWished() const {
-  const uint32_t frames = ShownBattle().IsInRelayBattle() ? static_cast<uint32_t>(ShownBattle().FixedFps()) : 2;
-  return ShownBattle().CurFrameId() - m_lastClickFrame < frames;
-}
-
 void BattleWishPoolWidget::OnClickWishBtn() {
   constexpr int32_t kTooFewChips = 21001057;
   if (HasJustWished()) return;
   if (CanWish()) {
-    m_lastClickFrame = ShownBattle().CurFrameId();
+    const int32_t frames = ShownBattle().IsInRelayBattle() ? ShownBattle().FixedFps() : 2;
+    m_nextWish = ShownBattle().CurFrameId() + static_cast<uint32_t>(frames);
     return ShownBattle().WishItems();
   }
   if (!ShownBattle().IsChipEnoughToWish()) ShowTip(kTooFewChips);

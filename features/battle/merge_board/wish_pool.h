@@ -105,6 +105,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   void PublishRecord();
   bool CanWish() const;
   bool HasJustWished() const;
+  void ForgetWish() { m_nextWish = 0; }
 
   Handle<BattleWishPoolAnimData> m_animData;
   Handle<Clips> m_animator, m_catAnimator;
@@ -114,7 +115,7 @@ struct BattleWishPoolWidget : Bound<BattleWishPoolWidget, BattleWishPoolWidgetVi
   std::vector<std::string> m_iconList;  // as they are shown; empty until the first wish
   WishStops m_stops;
   GameCoroutine m_taskRunCor, m_taskFinCor, m_closeCor;
-  uint32_t m_lastClickFrame = 0;  // of the last wish
+  uint32_t m_nextWish = 0;  // the frame of this stage from which he can wish again
   Handle<Node> m_staticEffTrans;
   Handle<UIEffectGo> m_enterEff, m_exitEff, m_getEff;
   std::string m_strRecord;  // the line for the ticker, sent once the reward is seen
