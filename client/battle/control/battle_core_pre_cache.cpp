@@ -238,6 +238,7 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
   constexpr uint32_t kOfMergeBoard[] = {10, 59, 60, 61,  110, 143, 144, 145, 146, 7,
                                         9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
   for (uint32_t effect : kOfMergeBoard) collect.Effect(effect);
+  collect.Icon("range");  // the ring around a held plant takes long to draw
   CollectMap(collect, start.m_mapID);
   for (const auto& level : PlantTables().GetMergeLvIconConfigs()) collect.Icon(level->IconName);
   for (const auto& item : PlantTables().GetNotNeedPickItems()) collect.PlantIcons(*item);

@@ -1306,6 +1306,7 @@ TEST_F(BattleFlow, KnowsBeforeAStageWhatItShows) {
   const BattleCacheMetaData found = BattleCorePreCache::CollectPreloadList(config, start);
   EXPECT_TRUE(found.m_iconList.contains("rat"));
   EXPECT_TRUE(found.m_iconList.contains("bow"));
+  EXPECT_TRUE(found.m_iconList.contains("range"));
   EXPECT_TRUE(found.m_resList.contains("Effect/Hit"));
 }
 
