@@ -7,6 +7,7 @@
 void Premultiply(Bitmap& image) {
   for (size_t i = 0; i < image.Pixels.size(); i += 4) {
     uint8_t* pixel = &image.Pixels[i];
+    if (pixel[3] == 255) continue;  // as all of a background is
     for (int channel = 0; channel < 3; ++channel) {
       pixel[channel] = static_cast<uint8_t>((pixel[channel] * pixel[3] + 127) / 255);
     }
