@@ -1,5 +1,7 @@
 #include "game/chat/chat_data.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "base/words.h"
 #include "core/language/localization_manager.h"
@@ -107,8 +109,10 @@ bool ChatData::IsSystemLine() const { return showAsSys || Channel() == kSystem |
 std::string ChatData::ShownText() const {
   constexpr int32_t kFarmLink = 4;
   if (IsFarmLink()) return G::R(21009001, kFarmLink, Speaker->RoleID);
-  if (JoinsLeague()) return G::R(21150041, words::AsLetters(Message->Text));
-  return WithoutTags(IsTranslated ? translateText : Message->Text);
+  std::string text = IsTranslated ? translateText : Message->Text;
+  // Nobody can type line ends, but a changed client sends them: one message would push away all others.
+  if (Channel() != kSystem) std::ranges::replace(text, '\n', ' ');
+  return JoinsLeague() ? G::R(21150041, words::AsLetters(std::move(text))) : WithoutTags(std::move(text));
 }
 
 std::string ChatData::InOneLine() const {

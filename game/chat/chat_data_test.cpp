@@ -86,6 +86,23 @@ TEST_F(TalkTest, PlayersWriteEmojiAndLinksButNoTags) {
   EXPECT_EQ(own.ShownText(), "[a] <\rsize=900>x<\r/size> <color=#FF0000>y</color>");
 }
 
+// A changed client can also pass its words off as the game's.
+TEST_F(TalkTest, OnlyTheGameSaysSomethingInSeveralLines) {
+  constexpr uint8_t kAsSystemLine = 5;
+  for (const auto& [channel, shown] :
+       {std::pair(ChatData::kWorld, "a b"), {ChatData::kTeam, "a b"}, {ChatData::kSystem, "a\nb"}}) {
+    auto notify = MakeRef<net::CSChatNotifySpeak>();
+    notify->ChatItmeCnt = 1;
+    net::CSChatItemData& message = *notify->ChatItemData[0];
+    message.MsgID = static_cast<uint64_t>(channel);
+    message.ChatType = static_cast<uint8_t>(channel);
+    message.TextType = kAsSystemLine;
+    message.Text = "a\nb";
+    Server.Receive(notify);
+    EXPECT_EQ(Chat.GetChatData(channel)[0]->ShownText(), shown) << channel;
+  }
+}
+
 TEST_F(TalkTest, ANewPartnerLooksLikeHimselfBeforeHeHasSaidAnything) {
   net::CSRoleBaseShowData moss;
   moss.RoleID = 7;
