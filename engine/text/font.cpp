@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
 
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -79,6 +80,21 @@ class FileLetters : public LetterSource {
   DistanceMaker m_distances;
 };
 
+// Those of other widths, as word processors write them.
+bool IsBlank(char32_t code) {
+  return code == '\t' || (code >= 0x2000 && code <= 0x200A) || code == 0x202F || code == 0x205F;
+}
+
+// What only changes the letters beside it: control characters, accents, joiners, directions, the skin of an emoji.
+bool IsMark(char32_t code) {
+  constexpr char32_t kMarks[][2] = {{0, 0x1F},         {0x7F, 0x9F},     {0x300, 0x36F},   {0x200B, 0x200F},
+                                    {0x2028, 0x202E},  {0x2060, 0x206F}, {0x20D0, 0x20FF}, {0x3099, 0x309A},
+                                    {0xFE00, 0xFE0F},  {0xFE20, 0xFE2F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF},
+                                    {0xE0000, 0xE0FFF}};
+  return !IsBlank(code) &&
+         std::ranges::any_of(kMarks, [&](auto& each) { return code >= each[0] && code <= each[1]; });
+}
+
 std::unique_ptr<Font>& Weight(bool bold) {
   static std::unique_ptr<Font> fonts[2] = {std::make_unique<Font>(std::make_unique<BlockLetters>()),
                                            std::make_unique<Font>(std::make_unique<BlockLetters>())};
@@ -97,7 +113,8 @@ Font::Slot& Font::Entry(char32_t code) {
   Slot& slot = (*block)[code % 256];
   if (!slot.measured) {
     slot.measured = true;
-    slot.letter.Advance = m_source->Advance(code);
+    slot.drawn = IsBlank(code) || IsMark(code);  // no box stands for them
+    slot.letter.Advance = IsMark(code) ? 0 : m_source->Advance(code);
   }
   return slot;
 }

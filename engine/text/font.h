@@ -30,7 +30,7 @@ class Font {
 
   static Font& Get(bool bold);
 
-  bool Has(char32_t code) { return m_source->Has(code); }  // others are drawn as blanks
+  bool Has(char32_t code) { return m_source->Has(code); }  // others are drawn as boxes
   float Advance(char32_t code) { return Entry(code).letter.Advance; }
   // The letter with its picture, which is drawn at the first call.
   const Letter& LetterOf(char32_t code);

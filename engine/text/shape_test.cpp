@@ -6,6 +6,7 @@
 
 #include "base/text.h"
 #include "engine/text/colored.h"
+#include "engine/text/font.h"
 
 namespace {
 std::string LinesOf(const TextShape& shape) {
@@ -119,4 +120,23 @@ TEST(Shape, LinesBelowTheBoxCanBeCut) {
   TextShape shape = Shape("a\nb\nc", style, {100, 25});
   EXPECT_EQ(shape.Lines.size(), 2u);
   EXPECT_FLOAT_EQ(shape.Size.y, 24);
+}
+
+TEST(Shape, MarksBesideLettersTakeNoRoom) {
+  for (const char* text : {"e\u0301", "e\uFE0F", "\u202Ee", "e\U0001F3FD"}) {
+    EXPECT_EQ(Shape(text).Size, Shape("e").Size) << text;
+  }
+}
+
+// The last test here: from now on letters are those of the real fonts.
+TEST(Font, HasWhatPlayersWriteAndABoxForAllElse) {
+  LoadFonts();
+  Font& font = Font::Get(true);
+  for (std::string_view names = "龍瑋咗髙ァ김앜ㅋㅠễ♥"; char32_t code = utf::Next(names);) {
+    EXPECT_TRUE(font.Has(code)) << static_cast<uint32_t>(code);
+  }
+  constexpr char32_t kSmile = 0x1F600, kBlank = 0x2003, kFiller = 0x3164;
+  EXPECT_FALSE(font.Has(kSmile) || font.Has(kBlank) || font.Has(kFiller));
+  EXPECT_TRUE(font.LetterOf(kSmile).Spot.Page);
+  EXPECT_FALSE(font.LetterOf(kBlank).Spot.Page);
 }

@@ -52,11 +52,11 @@ char32_t Narrow(char32_t code) { return code >= U'！' && code <= U'～' ? code 
 bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 bool IsLatin(char32_t code) { return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z'); }
 
-// Without what would be seen as a blank, such as the emoji of phones.
+// Without what would be seen as a box, such as the emoji of phones.
 std::string OnlySeen(std::string_view text) {
   std::string seen;
   for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
-    if (code <= ' ' || Font::Get(false).Has(code)) utf::Append(seen, code);
+    if (code <= ' ' || Font::Get(true).Has(code)) utf::Append(seen, code);
   }
   return seen;
 }
