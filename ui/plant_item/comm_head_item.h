@@ -40,6 +40,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void SetIcon(std::string_view name);
   void SetQuality(int32_t quality);
   void SetLevelStr(uint32_t level, bool isActive);
+  void EnlargeLevel() { m_textLv->Size = 38; }  // for heads that are drawn at half their size
   void AdjustStarIconName(uint32_t starCnt);
   void SetAttrTypeIcon(std::string_view name, bool isActive);
   void SetShapeType(std::string_view name, bool isActive);

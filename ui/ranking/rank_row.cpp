@@ -111,6 +111,7 @@ void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
   const net::CSShowPlantData& plants = *player.PlantData;
   ShowAll(m_plants, Entries(plants.FightPlanList, plants.FightPlanNum), m_tfPlants, [&](auto& head, auto& plant) {
     head.RefreshPlantData(*plant, CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
+    head.EnlargeLevel();
     head.SetAttrTypeActive(false);  // the signs of elements would be too small here
     head.SetShapeActive(false);
   });

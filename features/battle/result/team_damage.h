@@ -12,7 +12,10 @@ struct CSNotifyFinChapter;
 
 struct TeamPlayerSingleDmgItem
     : Bound<TeamPlayerSingleDmgItem, TeamPlayerSingleDmgItemView, UIEventItem<TeamPlayerSingleDmgItem>> {
-  void BindMemberProperty() override { Head = CreateWidgetByType<CommHeadItem>(m_tfHead); }
+  void BindMemberProperty() override {
+    Head = CreateWidgetByType<CommHeadItem>(m_tfHead);
+    Head->EnlargeLevel();
+  }
   void ShowDamage(std::string_view name, int64_t damage, int64_t total);
   Handle<CommHeadItem> Head;
 };
