@@ -3,6 +3,7 @@
 #include <netdb.h>
 #include <netinet/in.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstring>
 #include <map>
@@ -53,6 +54,10 @@ std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, 
   }
   freeaddrinfo(found);
   if (addresses.empty()) error = "host has no address";
+  // One address of IPv6 comes first, the others last: many networks know them, but have no way there.
+  const auto firstV4 = std::stable_partition(addresses.begin(), addresses.end(),
+                                             [](const NetAddress& each) { return each.IsV6(); });
+  if (firstV4 != addresses.begin()) std::rotate(addresses.begin() + 1, firstV4, addresses.end());
   return addresses;
 }
 

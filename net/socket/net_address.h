@@ -16,8 +16,8 @@ struct NetAddress {
 };
 
 struct HostAnswer {
-  std::vector<NetAddress> Addresses;
-  std::string Error;  // when there is none
+  std::vector<NetAddress> Addresses;  // in the order in which they are best tried
+  std::string Error;                  // when there is none
 };
 
 struct NetUtil {

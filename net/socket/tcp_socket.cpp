@@ -83,9 +83,6 @@ bool TcpSocket::TakeAddresses() {
     } else if (NetUtil::IsHaveIpV6Address(m_addresses, v6)) {
       BLogger::Info("socket use addr ipV6: {0}, IP count:{1} AddressFamily[{2}]", m_server, v6.size(),
                     v6.front().Address.ss_family);
-      // Other addresses are tried after those of IPv6: many networks know these, but have no way there.
-      std::stable_partition(m_addresses.begin(), m_addresses.end(),
-                            [](const NetAddress& each) { return each.IsV6(); });
     }
     std::reverse(m_addresses.begin(), m_addresses.end());
     if (TryNextAddress()) return true;
@@ -159,12 +156,13 @@ bool TcpSocket::CheckConnectTimeout() {
   return true;
 }
 
-// The first attempt may have waited for an IPv6 address that never answers, so all others begin with IPv4
-// addresses.
+// Goes on with the next address: after a new look-up the silent one would be the first again. Once all were
+// silent, those of IPv4 have the better chances.
 void TcpSocket::RetryConnect() {
   ++m_currConnectNum;
   BLogger::Info("RetryConnect: {0}:{1} retrynum:{2}", m_server, m_port, m_currConnectNum);
-  StartAttempt(false);
+  m_lastConnectTime = Clock::UnscaledTime();
+  if (!TryNextAddress()) StartAttempt(false);
 }
 
 void TcpSocket::Close() {

@@ -5,9 +5,11 @@
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
+#include <poll.h>
 #include <unistd.h>
 
 #include <atomic>
+#include <cstring>
 #include <string_view>
 
 #include "engine/frame/frame.h"
@@ -21,11 +23,12 @@ std::atomic<bool> s_isSlowHostKnown = false;
 
 // Listens on a port of this machine, and takes one connection.
 struct Listener {
-  explicit Listener(int backlog = 8) {
+  explicit Listener(int backlog = 8, const char* host = "127.0.0.1", int32_t port = 0) {
     m_socket = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_addr.s_addr = inet_addr(host);
+    address.sin_port = htons(static_cast<uint16_t>(port));
     bind(m_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
     listen(m_socket, backlog);
     socklen_t size = sizeof address;
@@ -37,12 +40,25 @@ struct Listener {
     if (Peer >= 0) close(Peer);
   }
   void Accept() { Peer = accept(m_socket, nullptr, nullptr); }
+  bool HasGuest() const {
+    pollfd waiting{m_socket, POLLIN, 0};
+    return poll(&waiting, 1, 20000) > 0;
+  }
 
   int32_t Port = 0;
   int Peer = -1;
 
  private:
   int m_socket;
+};
+
+// Once the queue of a listener is full, the system leaves new connections without an answer.
+struct SilentListener : Listener {
+  SilentListener() : Listener(0) {
+    first.Connect("127.0.0.1", Port, 0, 1);
+    second.Connect("127.0.0.1", Port, 0, 1);
+  }
+  TcpSocket first{64, 64, false}, second{64, 64, false};
 };
 
 struct TcpSocketTest : testing::Test {
@@ -66,9 +82,14 @@ struct TcpSocketTest : testing::Test {
 };
 }  // namespace
 
-// Takes the place of the system's function, which it asks for all other hosts.
+// Takes the place of the system's function, which it asks for all other hosts. A host with ".." has several
+// addresses.
 extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints, addrinfo** found) {
   static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  if (const char* end = std::strstr(host, "..")) {
+    const int error = ask(std::string(host, end).c_str(), port, hints, found);
+    return error != 0 ? error : getaddrinfo(end + 2, port, hints, &(*found)->ai_next);
+  }
   if (std::string_view(host) != "slow.example") return ask(host, port, hints, found);
   ++s_lookups;
   s_isSlowHostKnown.wait(false);
@@ -169,13 +190,7 @@ TEST_F(TcpSocketTest, WhoTriesASlowHostAgainWaitsForTheSameAnswer) {
 }
 
 TEST_F(TcpSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
-  // Once the queue of a listener is full, the system leaves new connections without an answer.
-  Listener listener(0);
-  TcpSocket first(64, 64, false);
-  TcpSocket second(64, 64, false);
-  first.Connect("127.0.0.1", listener.Port, 0, 1);
-  second.Connect("127.0.0.1", listener.Port, 0, 1);
-
+  SilentListener listener;
   ASSERT_TRUE(Socket.Connect("127.0.0.1", listener.Port, 5, 3));
   for (int32_t attempt = 1; attempt <= 3; ++attempt) {
     Frame::Run(4);
@@ -185,4 +200,45 @@ TEST_F(TcpSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
     Socket.Update();
   }
   EXPECT_EQ(Events, std::vector{Type::EventConnectFail});
+}
+
+TEST_F(TcpSocketTest, AfterASilenceTheNextAddressIsTried) {
+  SilentListener silent;
+  Listener next(8, "127.0.0.2", silent.Port);
+  ASSERT_TRUE(Socket.Connect("127.0.0.1..127.0.0.2", silent.Port, 5, 2));
+  Frame::Run(6);
+  Socket.Update();
+  EXPECT_TRUE(next.HasGuest());
+}
+
+TEST_F(TcpSocketTest, AWebSocketGreetsTheNextAddressAfterASilence) {
+  SilentListener silent;
+  Listener speechless(8, "127.0.0.2", silent.Port), last(8, "127.0.0.3", silent.Port);
+  ClientWebSocket web;
+  ASSERT_TRUE(web.Connect("ws://127.0.0.1..127.0.0.2..127.0.0.3", silent.Port, 5, 3));
+  web.Update();
+  for (Listener* each : {&speechless, &last}) {
+    web.Update();
+    Frame::Run(6);
+    web.Update();
+    ASSERT_TRUE(each->HasGuest());
+    each->Accept();
+    char greeting[4] = "";
+    for (int32_t i = 0; i < 20000 && recv(each->Peer, greeting, 3, MSG_DONTWAIT) < 0; ++i) {
+      web.Update();
+      usleep(1000);
+    }
+    EXPECT_STREQ(greeting, "GET");
+  }
+}
+
+TEST(NetUtil, TriesOneAddressOfIPv6BeforeThoseOfIPv4) {
+  std::string order;
+  for (const NetAddress& each : NetUtil::ResolveAside("127.0.0.1..::1..127.0.0.2..::2", 1).get().Addresses) {
+    char host[NI_MAXHOST];
+    getnameinfo(reinterpret_cast<const sockaddr*>(&each.Address), each.Length, host, sizeof host, nullptr, 0,
+                NI_NUMERICHOST);
+    order += std::string(host) + " ";
+  }
+  EXPECT_EQ(order, "::1 127.0.0.1 127.0.0.2 ::2 ");
 }

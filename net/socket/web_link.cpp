@@ -5,6 +5,7 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 #include <openssl/ssl.h>
+#include <poll.h>
 #include <wslay/wslay.h>
 
 #include <algorithm>
@@ -110,6 +111,28 @@ class Link final : public WebLink {
 
   bool IsLookingUp() const override { return m_lookup.valid(); }
 
+  bool TryNext() override {
+    if (m_addresses.empty()) return false;
+    const NetAddress next = m_addresses.back();
+    m_addresses.pop_back();
+    m_unsent = m_greeting;
+    m_early.clear();
+    char host[NI_MAXHOST] = "";
+    getnameinfo(reinterpret_cast<const sockaddr*>(&next.Address), next.Length, host, sizeof host, nullptr, 0,
+                NI_NUMERICHOST);
+    BIO_free_all(m_line);
+    m_line = m_address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
+    BIO_set_conn_hostname(m_line, Format("[{0}]:{1}", host, m_address.Port).c_str());
+    BIO_set_nbio(m_line, 1);
+    SSL* safe = nullptr;
+    if (m_address.Safe) BIO_get_ssl(m_line, &safe);
+    if (safe) {
+      SSL_set_tlsext_host_name(safe, m_address.Host.c_str());
+      SSL_set1_host(safe, m_address.Host.c_str());
+    }
+    return true;
+  }
+
   State Poll() override {
     ERR_clear_error();
     if (IsLookingUp()) TakeAddresses();
@@ -132,25 +155,7 @@ class Link final : public WebLink {
     HostAnswer answer = std::exchange(m_lookup, {}).get();
     m_addresses = std::move(answer.Addresses);
     std::reverse(m_addresses.begin(), m_addresses.end());
-    m_addresses.empty() ? Fail("no connection: " + answer.Error) : TryNextAddress();
-  }
-
-  void TryNextAddress() {
-    const NetAddress next = m_addresses.back();
-    m_addresses.pop_back();
-    char host[NI_MAXHOST] = "";
-    getnameinfo(reinterpret_cast<const sockaddr*>(&next.Address), next.Length, host, sizeof host, nullptr, 0,
-                NI_NUMERICHOST);
-    BIO_free_all(m_line);
-    m_line = m_address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
-    BIO_set_conn_hostname(m_line, Format("[{0}]:{1}", host, m_address.Port).c_str());
-    BIO_set_nbio(m_line, 1);
-    SSL* safe = nullptr;
-    if (m_address.Safe) BIO_get_ssl(m_line, &safe);
-    if (safe) {
-      SSL_set_tlsext_host_name(safe, m_address.Host.c_str());
-      SSL_set1_host(safe, m_address.Host.c_str());
-    }
+    if (!TryNext()) Fail("no connection: " + answer.Error);
   }
 
   // False when the connection is broken. `count` is how many bytes were moved; 0 when it has to wait.
@@ -162,16 +167,19 @@ class Link final : public WebLink {
   void Greet() {
     constexpr size_t kLongestAnswer = 8192;
     size_t count = 0;
+    // While the server doesn't answer, OpenSSL stays in BIO_do_connect, and the game would stand still.
+    pollfd waiting{static_cast<int>(BIO_get_fd(m_line, nullptr)), POLLOUT, 0};
+    if (waiting.fd >= 0 && poll(&waiting, 1, 0) <= 0) return;
     if (BIO_do_connect(m_line) <= 0) {
-      if (BIO_should_retry(m_line)) return;
-      return m_addresses.empty() ? Fail("no connection") : TryNextAddress();
+      if (!BIO_should_retry(m_line) && !TryNext()) Fail("no connection");
+      return;
     }
-    while (!m_greeting.empty()) {
-      if (!Moved(BIO_write(m_line, m_greeting.data(), static_cast<int>(m_greeting.size())), count)) {
+    while (!m_unsent.empty()) {
+      if (!Moved(BIO_write(m_line, m_unsent.data(), static_cast<int>(m_unsent.size())), count)) {
         return Fail("it left");
       }
       if (count == 0) return;
-      m_greeting.erase(0, count);
+      m_unsent.remove_prefix(count);
     }
     size_t end = std::string::npos;
     while ((end = m_early.find("\r\n\r\n")) == std::string::npos) {
@@ -250,8 +258,9 @@ class Link final : public WebLink {
   BIO* m_line = nullptr;
   wslay_event_context_ptr m_frames = nullptr;
   std::string m_key;
-  std::string m_greeting;  // the part that isn't sent yet
-  std::string m_early;     // was read with the server's greeting, but belongs to the frames
+  std::string m_greeting;
+  std::string_view m_unsent;  // the rest of the greeting
+  std::string m_early;        // was read with the server's greeting, but belongs to the frames
 };
 }  // namespace
 

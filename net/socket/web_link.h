@@ -25,6 +25,8 @@ class WebLink {
 
   // The server's address isn't known yet.
   virtual bool IsLookingUp() const { return false; }
+  // Leaves an address that is silent for the server's next one. False when there is none.
+  virtual bool TryNext() { return false; }
   virtual State Poll() = 0;
   virtual void Send(std::span<const uint8_t> message) = 0;
 

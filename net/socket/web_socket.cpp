@@ -38,6 +38,7 @@ void ClientWebSocket::TryConnect() {
   m_lastConnectTime = Clock::UnscaledTime();
   ++m_currConnectNum;
   m_eState = SocketState::StateConnecting;
+  if (m_link && m_link->TryNext()) return;  // a new link would begin with the address that is silent
   m_link = WebLink::Open(m_connServer, kRecvBuffSize, WebLink::OnMessage::Of<&ClientWebSocket::OnMessage>(this));
 }
 
