@@ -296,6 +296,8 @@ void BattleClient::PollSocket() {
 }
 
 void BattleClient::UpdateConnecting() {
+  // The system itself gives up a look-up, after it has asked all name servers.
+  if (m_socket->IsLookingUp()) return RefreshStatusTime();
   const double waited = m_clock() - m_statusTime;
   if (waited <= m_room.timeout) return;
   BLogger::Warning("connect to client timeout: {0}, max timeout:{1}", waited, m_room.timeout);

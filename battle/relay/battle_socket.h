@@ -17,8 +17,9 @@ class IBattleSocket {
 
   virtual ~IBattleSocket() = default;
   // Opens the socket anew, with any free port of this machine. `onConnected` is called when the socket is ready to
-  // send, and the answer is what it answers.
+  // send, and the answer is what it answers; true if the server's address isn't known yet.
   virtual bool Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) = 0;
+  virtual bool IsLookingUp() const { return false; }
   virtual void SetHandleRead(OnHandleRead handleRead) = 0;  // the bytes are valid only during the call
   virtual void Close() = 0;
   // Passes every datagram that has come to the read handler.

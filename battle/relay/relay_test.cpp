@@ -1,5 +1,5 @@
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <netinet/in.h>
 #include <unistd.h>
 
 #include "base/codec/pb_buf.h"
@@ -17,6 +17,7 @@
 #include "battle/relay/udp_socket.h"
 #include "battle/run/battle_runner.h"
 #include "battle/run/robot_input.h"
+#include "net/socket/test_hosts.h"
 #include "tools/relay_room/test_relay.h"
 
 namespace BattleCore {
@@ -30,6 +31,38 @@ struct TestClock {
   BattleStep::Clock Get() {
     return BattleStep::Clock::Fn(this, [this] { return now; });
   }
+};
+
+// A server that sends back what it has heard.
+struct UdpServer {
+  explicit UdpServer(const char* host = "127.0.0.1", int32_t port = 0) {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = inet_addr(host);
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    bind(m_socket, reinterpret_cast<sockaddr*>(&address), m_size);
+    getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &m_size);
+    Port = ntohs(address.sin_port);
+    const timeval patience{.tv_sec = 20, .tv_usec = 0};
+    setsockopt(m_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+  }
+  ~UdpServer() { close(m_socket); }
+  bool Hears(int flags = 0) {
+    char bytes[100];
+    const ssize_t size =
+        recvfrom(m_socket, bytes, sizeof bytes, flags, reinterpret_cast<sockaddr*>(&Client), &m_size);
+    Heard.assign(bytes, static_cast<size_t>(std::max(size, ssize_t{0})));
+    return size > 0;
+  }
+  void Answer() { sendto(m_socket, Heard.data(), Heard.size(), 0, reinterpret_cast<sockaddr*>(&Client), m_size); }
+
+  int32_t Port;
+  sockaddr_in Client{};
+  std::string Heard;
+
+ private:
+  const int m_socket = socket(AF_INET, SOCK_DGRAM, 0);
+  socklen_t m_size = sizeof Client;
 };
 
 Ref<CSRelaySyncOneFrameData> ServerFrame(uint32_t id, int32_t commands = 1) {
@@ -128,6 +161,22 @@ TEST_F(RelayClient, JoinsAsSoonAsThereIsANetwork) {
   relay.HasNetwork = true;
   Seconds(2);
   EXPECT_EQ(events, "0:0 ");
+}
+
+TEST_F(RelayClient, WaitsForASlowNameServer) {
+  BattleSockectFactory::SetCreateFunc({});
+  UdpServer server;
+  EXPECT_TRUE(client.Connect({.server = "slow.example", .port = server.Port, .roomId = 7}, frames));
+  Seconds(30);
+  EXPECT_EQ(events, "") << "nothing is late before there is an address";
+  SlowHost::Answer();
+  bool isHeard = false;
+  for (int32_t i = 0; i < 20000 && !isHeard; ++i) {
+    client.Update();
+    usleep(1000);
+    isHeard = server.Hears(MSG_DONTWAIT);
+  }
+  EXPECT_TRUE(isHeard);
 }
 
 TEST_F(RelayClient, PlaysAtTheRateOfTheRoom) {
@@ -370,14 +419,7 @@ TEST_F(RelayBattle, IsTheSameForEverybody) {
 }
 
 TEST(UdpSocket, CarriesDatagramsBothWays) {
-  const int server = socket(AF_INET, SOCK_DGRAM, 0);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  socklen_t size = sizeof address;
-  bind(server, reinterpret_cast<sockaddr*>(&address), size);
-  getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
-
+  UdpServer server, stranger;
   UdpSocket socket;
   std::string received;
   socket.SetHandleRead(IBattleSocket::OnHandleRead::Fn(&socket, [&](std::span<const uint8_t> data) {
@@ -387,23 +429,42 @@ TEST(UdpSocket, CarriesDatagramsBothWays) {
   const std::vector<uint8_t> hello{'h', 'i'};
   const auto greet = IBattleSocket::BattleSocketOnConnect::Fn(&socket, [&] { return socket.SendTo(hello); });
   EXPECT_FALSE(socket.SendTo(hello)) << "not open yet";
-  EXPECT_FALSE(socket.Create("no.such.host.invalid", 1, greet));
-  ASSERT_TRUE(socket.Create("127.0.0.1", ntohs(address.sin_port), greet));
-  char bytes[8];
-  ASSERT_EQ(recvfrom(server, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&address), &size), 2);
-  const int stranger = ::socket(AF_INET, SOCK_DGRAM, 0);
-  for (int sender : {server, stranger, server}) {
-    sendto(sender, bytes, 2, 0, reinterpret_cast<sockaddr*>(&address), size);
-  }
+  EXPECT_FALSE(socket.Create(".1", 1, greet));
+  ASSERT_TRUE(socket.Create("127.0.0.1", server.Port, greet));
+  ASSERT_TRUE(server.Hears());
+  EXPECT_EQ(server.Heard, "hi");
+  stranger.Client = server.Client;
+  stranger.Heard = "no";
+  for (UdpServer* sender : {&server, &stranger, &server}) sender->Answer();
   socket.Update();
   EXPECT_EQ(received, "hi|hi|") << "what strangers send is no word of the server";
 
-  NetAddress known{.Length = size}, unreachable{.Length = 1};
-  std::memcpy(&known.Address, &address, size);
+  NetAddress known{.Length = sizeof server.Client}, unreachable{.Length = 1};
+  std::memcpy(&known.Address, &server.Client, sizeof server.Client);
   unreachable.Address.ss_family = AF_INET6;
-  EXPECT_TRUE(socket.OpenFirst({known, unreachable}, greet)) << "a device may reach only one of both kinds";
-  close(stranger);
-  close(server);
+  EXPECT_TRUE(socket.OpenFirst({unreachable, known}, greet)) << "a device may reach only one of both kinds";
+}
+
+TEST(UdpSocket, LeavesASilentAddressForTheNextOne) {
+  UdpServer silent, next("127.0.0.2", silent.Port);
+  UdpSocket socket;
+  bool isHeard = false;
+  socket.SetHandleRead(IBattleSocket::OnHandleRead::Fn(&socket, [&](auto) { isHeard = true; }));
+  const auto greet = IBattleSocket::BattleSocketOnConnect::Fn(&socket, [&] {
+    return socket.SendTo(std::array<uint8_t, 2>{'h', 'i'});
+  });
+  const auto connect = [&] { return socket.Create("127.0.0.1..127.0.0.2", silent.Port, greet); };
+  ASSERT_TRUE(connect());
+  EXPECT_TRUE(silent.Hears());
+  ASSERT_TRUE(connect());
+  ASSERT_TRUE(next.Hears());
+  next.Answer();
+  for (int32_t i = 0; i < 20000 && !isHeard; ++i) {
+    socket.Update();
+    usleep(1000);
+  }
+  ASSERT_TRUE(connect());
+  EXPECT_TRUE(next.Hears()) << "this one has answered";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <utility>
 
 #include "core/log/b_logger.h"
 
@@ -24,25 +25,32 @@ std::unique_ptr<IBattleSocket> BattleSockectFactory::CreateBattleSocket() {
   return g_createFunc ? g_createFunc() : std::make_unique<UdpSocket>();
 }
 
-// Looking up a host can take many seconds on a bad line, and the whole game stands still meanwhile. So a battle
-// that connects again uses the addresses that were found before.
+// Looking up a host can take many seconds on a bad line. So a battle that connects again uses the addresses that
+// were found before, and the one that was silent last.
 bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) {
   Close();
-  if (server == m_host && port == m_port && OpenFirst(m_addresses, onConnected)) return true;
-  std::string error;
-  std::vector<NetAddress> found = NetUtil::Resolve(server, port, error);
-  if (found.empty()) {
-    BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
-    return false;
-  }
+  if (server != m_host || port != m_port) m_addresses.clear();
+  const auto used = std::find(m_addresses.begin(), m_addresses.end(), m_server);
+  if (!m_isHeard && used != m_addresses.end()) std::rotate(m_addresses.begin(), used + 1, m_addresses.end());
+  if (OpenFirst(m_addresses, onConnected)) return true;
   m_host = server;
   m_port = port;
-  m_addresses = std::move(found);
-  return OpenFirst(m_addresses, onConnected);
+  m_onConnected = onConnected;
+  m_lookup = NetUtil::ResolveAside(server, port);
+  return m_lookup.wait_for(NetUtil::kQuickLookup) == std::future_status::timeout || TakeAddresses();
 }
 
-bool UdpSocket::OpenFirst(std::vector<NetAddress> addresses, const BattleSocketOnConnect& onConnected) {
-  std::stable_partition(addresses.begin(), addresses.end(), [](const NetAddress& each) { return each.IsV6(); });
+bool UdpSocket::TakeAddresses() {
+  std::vector<NetAddress> found = std::exchange(m_lookup, {}).get().Addresses;
+  if (found.empty()) {
+    BLogger::Warning("GetEndPoint failed: {0}:{1}", m_host, m_port);
+    return false;
+  }
+  m_addresses = std::move(found);
+  return OpenFirst(m_addresses, m_onConnected);
+}
+
+bool UdpSocket::OpenFirst(const std::vector<NetAddress>& addresses, const BattleSocketOnConnect& onConnected) {
   return std::any_of(addresses.begin(), addresses.end(),
                      [&](const NetAddress& each) { return Open(each) && onConnected && onConnected(); });
 }
@@ -50,6 +58,7 @@ bool UdpSocket::OpenFirst(std::vector<NetAddress> addresses, const BattleSocketO
 bool UdpSocket::Open(const NetAddress& server) {
   Close();
   m_server = server;
+  m_isHeard = false;
   m_socket = socket(m_server.Address.ss_family, SOCK_DGRAM, 0);
   if (m_socket < 0) return false;
   fcntl(m_socket, F_SETFL, fcntl(m_socket, F_GETFL) | O_NONBLOCK);
@@ -60,6 +69,7 @@ bool UdpSocket::Open(const NetAddress& server) {
 void UdpSocket::Close() {
   if (m_socket >= 0) close(m_socket);
   m_socket = -1;
+  m_lookup = {};
 }
 
 bool UdpSocket::SendTo(std::span<const uint8_t> data) {
@@ -77,6 +87,7 @@ bool UdpSocket::SendTo(std::span<const uint8_t> data) {
 // Ignores datagrams that are too large or come from another address than the server's. The system can't do that
 // check: a socket tied to an address breaks when the player changes the network. The handler may close the socket.
 void UdpSocket::Update() {
+  if (IsLookingUp() && m_lookup.wait_for(std::chrono::seconds(0)) == std::future_status::ready) TakeAddresses();
   uint8_t buffer[2048];
   while (m_socket >= 0) {
     NetAddress sender{.Length = sizeof sender.Address};
@@ -89,6 +100,7 @@ void UdpSocket::Update() {
       return;
     }
     if (size > 0 && size <= static_cast<ssize_t>(sizeof buffer) && sender == m_server) {
+      m_isHeard = true;
       m_handleRead(std::span(buffer, static_cast<size_t>(size)));
     }
   }

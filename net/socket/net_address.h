@@ -3,6 +3,7 @@
 
 #include <sys/socket.h>
 
+#include <chrono>
 #include <future>
 #include <string>
 #include <vector>
@@ -21,6 +22,8 @@ struct HostAnswer {
 };
 
 struct NetUtil {
+  static constexpr std::chrono::milliseconds kQuickLookup{200};  // most hosts are known by then
+
   // Blocks until the system has answered. Empty, with the reason in `error`, when the host has no address.
   static std::vector<NetAddress> Resolve(const std::string& host, int32_t port, std::string& error);
   // Asks in a thread of its own: in a network without a way out the system looks for an answer for a long time.

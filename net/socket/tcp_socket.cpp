@@ -20,7 +20,6 @@ using namespace std::chrono_literals;
 namespace {
 constexpr int32_t kClosedByPeer = 10058;
 constexpr int32_t kHostNotFound = 11001;
-constexpr auto kPatience = 200ms;  // most hosts are known by then
 
 int32_t NetworkCode(int error) {
   switch (error) {
@@ -67,7 +66,7 @@ bool TcpSocket::StartAttempt(bool preferV6) {
   m_prefersV6 = preferV6;
   m_lookup = NetUtil::ResolveAside(m_server, m_port);
   m_eState = SocketState::StateConnecting;
-  return m_lookup.wait_for(kPatience) == std::future_status::timeout || TakeAddresses();
+  return m_lookup.wait_for(NetUtil::kQuickLookup) == std::future_status::timeout || TakeAddresses();
 }
 
 bool TcpSocket::TakeAddresses() {

@@ -1,25 +1,20 @@
 #include "net/socket/tcp_socket.h"
 
 #include <arpa/inet.h>
-#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <netdb.h>
 #include <poll.h>
 #include <unistd.h>
 
-#include <atomic>
-#include <cstring>
 #include <string_view>
 
 #include "engine/frame/frame.h"
+#include "net/socket/test_hosts.h"
 #include "net/socket/web_socket.h"
 
 namespace {
 using Type = ClientSocketEventType;
-
-std::atomic<int> s_lookups = 0;  // of the slow host
-std::atomic<bool> s_isSlowHostKnown = false;
 
 // Listens on a port of this machine, and takes one connection.
 struct Listener {
@@ -81,20 +76,6 @@ struct TcpSocketTest : testing::Test {
   std::vector<Type> Events;
 };
 }  // namespace
-
-// Takes the place of the system's function, which it asks for all other hosts. A host with ".." has several
-// addresses.
-extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints, addrinfo** found) {
-  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-  if (const char* end = std::strstr(host, "..")) {
-    const int error = ask(std::string(host, end).c_str(), port, hints, found);
-    return error != 0 ? error : getaddrinfo(end + 2, port, hints, &(*found)->ai_next);
-  }
-  if (std::string_view(host) != "slow.example") return ask(host, port, hints, found);
-  ++s_lookups;
-  s_isSlowHostKnown.wait(false);
-  return ask("127.0.0.1", port, hints, found);
-}
 
 TEST_F(TcpSocketTest, ALargeMessageArrivesWholeThoughTheSystemTakesItInParts) {
   Listener listener;
@@ -182,11 +163,10 @@ TEST_F(TcpSocketTest, WhoTriesASlowHostAgainWaitsForTheSameAnswer) {
     web.Update();
     EXPECT_TRUE(Events.empty()) << "nothing is late before there is an address";
   }
-  s_isSlowHostKnown = true;
-  s_isSlowHostKnown.notify_all();
+  SlowHost::Answer();
   UpdateUntil([&] { return !Events.empty() || (usleep(100), false); });
   EXPECT_EQ(Events, std::vector{Type::EventConnected});
-  EXPECT_EQ(s_lookups, 1);
+  EXPECT_EQ(SlowHost::Lookups, 1);
 }
 
 TEST_F(TcpSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
