@@ -61,7 +61,10 @@ struct TcpSocketTest : testing::Test {
   void OnEvent(Type type) { Events.push_back(type); }
   template <class F>
   bool UpdateUntil(F done) {
-    for (int32_t i = 0; i < 100000 && !done(); ++i) Socket.Update();
+    for (int32_t i = 0; i < 100000 && !done(); ++i) {
+      Socket.Update();
+      usleep(100);  // a busy machine needs time for the other side, or to look up a host
+    }
     return done();
   }
   void ConnectTo(Listener& listener) {
@@ -143,7 +146,7 @@ TEST_F(TcpSocketTest, AHostIsReachedOverIPv4WhenItsIPv6AddressRefuses) {
 TEST_F(TcpSocketTest, AnUnknownHostFailsOnce) {
   // Inside the call, unless the system takes long to know.
   if (Socket.Connect("no host has this name.invalid", 1, 5, 3)) {
-    UpdateUntil([&] { return !Events.empty() || (usleep(1000), false); });
+    UpdateUntil([&] { return !Events.empty(); });
   }
   Socket.Update();
   EXPECT_EQ(Events, std::vector{Type::EventConnectFail});
@@ -164,7 +167,7 @@ TEST_F(TcpSocketTest, WhoTriesASlowHostAgainWaitsForTheSameAnswer) {
     EXPECT_TRUE(Events.empty()) << "nothing is late before there is an address";
   }
   SlowHost::Answer();
-  UpdateUntil([&] { return !Events.empty() || (usleep(100), false); });
+  UpdateUntil([&] { return !Events.empty(); });
   EXPECT_EQ(Events, std::vector{Type::EventConnected});
   EXPECT_EQ(SlowHost::Lookups, 1);
 }
