@@ -1,6 +1,7 @@
 #include "engine/web/curl_web.h"
 
 #include <curl/curl.h>
+#include <openssl/x509_vfy.h>
 
 #include <cstdlib>
 #include <vector>
@@ -8,6 +9,7 @@
 namespace {
 constexpr long kMostRedirections = 5;
 constexpr long kSilentSeconds = 30;  // after so long without a byte the connection counts as lost
+constexpr long kIdleSeconds = 15;  // a connection that rested longer may be of another network, and lose requests
 
 std::string PartOf(CURLU* url, CURLUPart part) {
   char* text = nullptr;
@@ -48,10 +50,18 @@ class Transfer {
     Set(CURLOPT_MAXREDIRS, kMostRedirections);
     Set(CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     Set(CURLOPT_NOSIGNAL, 1L);
+    // Else whoever gives up a request waits until the system has given up the look-up of its host: with dead name
+    // servers the whole game would stand still for many seconds.
+    Set(CURLOPT_QUICK_EXIT, 1L);
     Set(CURLOPT_ACCEPT_ENCODING, "");
     Set(CURLOPT_TIMEOUT_MS, static_cast<long>(call.Timeout * 1000));
     Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     Set(CURLOPT_LOW_SPEED_TIME, kSilentSeconds);
+    Set(CURLOPT_CONNECTTIMEOUT, kSilentSeconds);  // until then the speed doesn't count
+    // A connection of HTTP/2 outlives requests without an answer: after a change of the network it would swallow
+    // all further ones, too.
+    Set<long>(CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
+    Set(CURLOPT_MAXAGE_CONN, kIdleSeconds);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     Set(CURLOPT_WRITEDATA, this);
     for (const std::string& header : call.Headers) m_headers = curl_slist_append(m_headers, header.c_str());
@@ -68,7 +78,7 @@ class Transfer {
   void End(CURLcode result) {
     ReadStatus();
     if (m_tooLong) return Request->Finish("the answer is too long");
-    Request->Finish(result == CURLE_OK ? "" : curl_easy_strerror(result));
+    Request->Finish(result == CURLE_OK ? "" : Reason(result));
   }
 
   const Ref<WebRequest> Request;
@@ -104,6 +114,15 @@ class Transfer {
       if (!field.ContentType.empty()) curl_mime_type(part, field.ContentType.c_str());
     }
     Set(CURLOPT_MIMEPOST, m_mime);
+  }
+
+  // The player reads it at the start. A certificate out of its time nearly always means that his clock is wrong,
+  // which he can mend.
+  std::string Reason(CURLcode result) {
+    long trust = X509_V_OK;
+    curl_easy_getinfo(Easy, CURLINFO_SSL_VERIFYRESULT, &trust);
+    const bool isOutOfTime = trust == X509_V_ERR_CERT_NOT_YET_VALID || trust == X509_V_ERR_CERT_HAS_EXPIRED;
+    return std::string(isOutOfTime ? "请检查设备的日期和时间：" : "") + curl_easy_strerror(result);
   }
 
   void ReadStatus() {
