@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <filesystem>
 #include <iterator>
 
 #include "base/console_file.h"
@@ -38,11 +39,18 @@ bool IsTooOften(std::string_view message) {
   return count > kAll && count % kAll != 0;
 }
 
-// Opens an empty file. Null while another program writes to that file, or when it can't be opened.
+// Opens an empty file, and puts aside what it held: who tells that the game has ended has begun it again by then.
+// Null while another program writes to that file, or when it can't be opened.
 std::FILE* OpenAlone(const std::string& path) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
   if (file < 0) return nullptr;
   const bool isTaken = flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+  std::error_code ignored;
+  const bool isUsed = !isTaken && !std::filesystem::is_empty(path, ignored);
+  if (isUsed && std::rename(path.c_str(), (path + ".before").c_str()) == 0) {
+    close(file);
+    return OpenAlone(path);
+  }
   std::FILE* opened = !isTaken && ftruncate(file, 0) == 0 ? fdopen(file, "w") : nullptr;
   if (!opened) close(file);
   return opened;

@@ -22,6 +22,7 @@ TEST(ConsoleTest, EachProgramHasALogOfItsOwn) {
   // Now no program writes to the first log any more.
   ASSERT_EQ(console::PrintTo(path), path);
   EXPECT_EQ(OpenedFile(path).ReadAll(), "");
+  EXPECT_EQ(OpenedFile(path + ".before").ReadAll(), "first\n");
   EXPECT_EQ(console::PrintTo(folder.Path() + "/nowhere/client.log"), "");
 }
 

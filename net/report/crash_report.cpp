@@ -49,9 +49,13 @@ void CrashReport::OnConsoleMessage(ConsoleKind kind, const std::string& message,
 
 void CrashReport::ReportException(const std::string& exception, const std::string& message,
                                   const std::string& stackTrace) {
-  constexpr size_t kMost = 100;  // words that name a time or a place differ each time
+  constexpr size_t kMost = 100;
   if (!m_inited || !Settings::Has("crash_url") || m_sent.size() >= kMost) return;
-  if (!m_sent.insert(exception + message).second) return;
+  // With another number, such as a time or an item, it is the same fault; at another place of the program it
+  // isn't.
+  std::string fault = exception + message;
+  std::erase_if(fault, [](char each) { return each >= '0' && each <= '9'; });
+  if (!m_sent.insert(fault + stackTrace).second) return;
   auto report = MakeRef<VqJsonData>();
   report->AddDictData("exception", exception);
   report->AddDictData("message", message);

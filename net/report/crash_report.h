@@ -13,8 +13,8 @@ class CrashReport : public IBugly {
   void Init(const std::string& appID, bool enableDebug, const std::string& channelName,
             const std::string& assetVersion) override;
   void SetUserID(const std::string& userId) override { m_userId = userId; }
-  // Sends an error only once in a run, and a hundred at most: one that occurs in every frame would flood the
-  // service.
+  // Sends an error only once in a run, whatever numbers its text names, and a hundred at most: one that occurs in
+  // every frame would flood the service.
   void ReportException(const std::string& exception, const std::string& message,
                        const std::string& stackTrace) override;
   void AddSceneData(const std::string& key, const std::string& value) override { m_sceneData[key] = value; }

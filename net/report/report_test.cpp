@@ -163,5 +163,10 @@ TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {
     console::Write(ConsoleKind::Exception, Format("broken in frame {0}", frame), "here");
     Frame::Run(0);
   }
+  EXPECT_EQ(Script.Asked.Count(), 2) << "the same fault, with another number";
+  for (int32_t place = 0; place < 200; ++place) {
+    console::Write(ConsoleKind::Exception, "broken in frame 0", Format("place {0}", place));
+    Frame::Run(0);
+  }
   EXPECT_EQ(Script.Asked.Count(), 100);
 }
