@@ -1,9 +1,7 @@
 #include "engine/web/curl_web.h"
 
 #include <arpa/inet.h>
-#include <dlfcn.h>
 #include <gtest/gtest.h>
-#include <netdb.h>
 #include <poll.h>
 #include <unistd.h>
 
@@ -13,10 +11,9 @@
 
 #include "base/console.h"
 #include "engine/frame/frame.h"
+#include "net/socket/test_hosts.h"
 
 namespace {
-std::atomic<bool> s_isNameServerAlive = false;
-
 // A web server for the test, on this machine. It answers one request after another, until it is destroyed.
 class LocalServer {
  public:
@@ -114,17 +111,6 @@ struct CurlWebTest : testing::Test {
   }
 };
 
-}  // namespace
-
-// Takes the place of the system's function, which it asks for all other hosts.
-extern "C" int getaddrinfo(const char* host, const char* port, const addrinfo* hints, addrinfo** found) {
-  static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
-  if (std::string_view(host) != "lost.example") return ask(host, port, hints, found);
-  s_isNameServerAlive.wait(false);
-  return EAI_AGAIN;
-}
-
-namespace {
 TEST_F(CurlWebTest, SendsWhatIsAsked) {
   Ref<WebRequest> got = Ask({.Address = "/echo?a=1", .Headers = {"X-Mark: 7"}});
   ASSERT_TRUE(got->Succeeded()) << got->Error;
@@ -167,13 +153,12 @@ TEST_F(CurlWebTest, SaysWhatWentWrong) {
 }
 
 TEST_F(CurlWebTest, TheGameWaitsForNoNameServer) {
-  const WebCall lost{.Address = "https://lost.example/", .Timeout = 0.1f};
-  EXPECT_TRUE(Ask(lost)->IsDone());
-  Web::Send(lost);
+  const WebCall slow{.Address = "https://slow.example/", .Timeout = 0.1f};
+  EXPECT_TRUE(Ask(slow)->IsDone());
+  Web::Send(slow);
   Frame::Run(0);
   Web::Use(nullptr);
-  s_isNameServerAlive = true;
-  s_isNameServerAlive.notify_all();
+  SlowHost::Answer();
 }
 
 TEST_F(CurlWebTest, ThePlayersProxyIsAskedOnlyForOtherHosts) {
