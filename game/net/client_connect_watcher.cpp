@@ -23,6 +23,7 @@ using Status = ClientConnectWatcherStatus;
 namespace {
 constexpr int32_t kCheckClientVerTimeOut = 10;
 constexpr uint32_t kVersionWaitId = 1000003;
+constexpr double kAttemptEvery = 6;  // seconds on average, so that a server that fails after each login can get up
 
 // When a server goes down, all its players lose it in the same moment. Each of them waits a little, up to a second
 // at first and then up to two, so that they don't come back in the same moment, too, again and again.
@@ -43,6 +44,7 @@ ClientConnectWatcher::ClientConnectWatcher(GameClient& client) : m_client(client
 void ClientConnectWatcher::SetEnable(bool enable) {
   if (m_enable == enable) return;
   m_enable = enable;
+  m_nextAttempt = 0;
   m_reconnetCnt = 0;
   SetStatus(Status::StatusInit);
 }
@@ -75,7 +77,8 @@ void ClientConnectWatcher::Update() {
 void ClientConnectWatcher::DecideNext() {
   int32_t mostAttempts = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount);
   bool askPlayer = m_reconnetCnt > mostAttempts;
-  if (!askPlayer && OutsideTime() < m_statusTime + PauseBefore(m_reconnetCnt + 1)) return;
+  const double next = std::max(m_statusTime + PauseBefore(m_reconnetCnt + 1), m_nextAttempt);
+  if (!askPlayer && OutsideTime() < next) return;
   if (m_reconnetCnt == 0) m_disconnectReason = m_client.LastNetErrCode();
   if (GameTime::unscaledDeltaTime > 0) ++m_reconnetCnt;  // while he is away it tries on: nobody could be asked
   if (askPlayer) {
@@ -83,6 +86,8 @@ void ClientConnectWatcher::DecideNext() {
     return Upcall<IUiUpcalls>().ShowNetDisconn(m_disconnectReason);
   }
   SetStatus(Status::StatusReconnectAuto);
+  // After a while without attempts, two may follow each other at once.
+  m_nextAttempt = std::max(m_nextAttempt + kAttemptEvery, OutsideTime());
   // The player may have logged out, or be in the game again, when the answer comes. A connection whose login
   // nobody answers gives way to another one.
   auto reconnect = [this] {

@@ -39,6 +39,7 @@ class ClientConnectWatcher {
   GameClient& m_client;
   ClientConnectWatcherStatus m_status = ClientConnectWatcherStatus::StatusInit;
   double m_statusTime;
+  double m_nextAttempt = 0;  // not before
   int32_t m_reconnetCnt = 0;
   int32_t m_disconnectReason = 0;
   bool m_enable = false;

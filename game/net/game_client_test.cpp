@@ -224,8 +224,8 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
 }
 
 TEST_F(GameClientTest, PlayersComeBackToARestartedServerOneAfterTheOther) {
-  Enter();
   for (const uint32_t account : {1000, 1400, 1900}) {
+    Enter();
     Uin = account;
     Server->CloseAll();
     ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
@@ -233,6 +233,16 @@ TEST_F(GameClientTest, PlayersComeBackToARestartedServerOneAfterTheOther) {
     ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
     EXPECT_NEAR(GameTime::unscaledTime - lostAt, account % 1000 / 1000.0, 0.1);
   }
+}
+
+TEST_F(GameClientTest, AServerThatBreaksDownAfterEachLoginIsLeftInPeace) {
+  Enter();
+  for (int32_t i = 0; i < 600; ++i) {
+    if (Client->IsEntered()) Server->CloseAll();
+    Step(0.1f);
+  }
+  EXPECT_GT(Logins, 6);
+  EXPECT_LE(Logins, 12) << "within a minute";
 }
 
 TEST_F(GameClientTest, ALineThatIsLostWhileTheGameStandsStillComesBack) {
