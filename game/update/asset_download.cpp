@@ -24,6 +24,7 @@ namespace {
 constexpr int32_t kMostRetries = 3;
 constexpr double kFirstPause = 1;       // seconds before a file is tried again; then twice as long each time
 constexpr size_t kFilesUntilMore = 50;  // after a refusal; then one more at once
+constexpr int32_t kRest = 206, kNoRest = 416;  // statuses for who has the beginning of a file already
 
 // Part of the program's code: only taken with a good checksum, and never run by this client.
 bool IsProgramCode(const std::string& path) {
@@ -53,6 +54,8 @@ struct AssetVersionMgr::AssetDownInfo {
   int32_t Retries = 0;
   double Next = 0;  // when it may be tried again
   Ref<WebRequest> Request{};
+  std::string Begun{};  // what has come of the archive before the line broke
+  int64_t Most = 0;     // as many bytes have been there
 };
 
 // One run over the list of files. Requests in flight end with it.
@@ -76,11 +79,16 @@ class AssetVersionMgr::Download {
   int64_t Step() {
     for (size_t i = m_running.size(); i-- > 0 && !m_owner.haveErr();) Check(i);
     while (!m_owner.haveErr() && IsNextDue()) {
-      AssetDownInfo next = m_waiting.back();
+      AssetDownInfo next = std::move(m_waiting.back());
       m_waiting.pop_back();
       if (Reuse(next.Info)) continue;
-      next.Request = Web::Send({.Address = FileUrl(m_url, next.Info.m_md5FilePath), .Timeout = 0});
-      m_running.push_back(next);
+      WebCall call{.Address = FileUrl(m_url, next.Info.m_md5FilePath), .Timeout = 0};
+      // The rest of what is compressed on the way would make no sense.
+      if (!next.Begun.empty()) {
+        call.Headers = {Format("Range: bytes={0}-", next.Begun.size()), "Accept-Encoding: identity"};
+      }
+      next.Request = Web::Send(std::move(call));
+      m_running.push_back(std::move(next));
     }
     const int64_t before = std::exchange(m_counted, m_arrived + Coming());
     return std::max<int64_t>(m_counted - before, 0);
@@ -95,8 +103,14 @@ class AssetVersionMgr::Download {
   // What is there of files that are still on their way: one alone may take minutes.
   int64_t Coming() const {
     int64_t size = 0;
-    for (const AssetDownInfo& each : m_running) size += static_cast<int64_t>(each.Request->Bytes.size());
+    for (const AssetDownInfo& each : m_running) size += NewBytes(each);
     return size;
+  }
+
+  // What this try has brought beyond the earlier ones.
+  static int64_t NewBytes(const AssetDownInfo& download) {
+    const size_t begun = download.Request->Status == kRest ? download.Begun.size() : 0;
+    return std::max<int64_t>(static_cast<int64_t>(begun + download.Request->Bytes.size()) - download.Most, 0);
   }
 
   bool Reuse(const AssetMd5FileInfo& info) {
@@ -112,7 +126,10 @@ class AssetVersionMgr::Download {
     AssetDownInfo& download = m_running[index];
     if (!download.Request->IsDone()) return;
     const std::string& path = download.Info.m_md5FilePath;
-    if (!download.Request->Succeeded()) {
+    const bool wasBegun = !download.Begun.empty();
+    Collect(download);
+    const bool isWhole = download.Request->Succeeded() || (wasBegun && download.Request->Status == kNoRest);
+    if (!isWhole) {
       BLogger::Warning("download file:{0} failed:{1} retry count:{2}", path, download.Request->Error,
                        download.Retries);
       if (download.Retries < m_retries) return TryLater(index);
@@ -120,24 +137,40 @@ class AssetVersionMgr::Download {
           Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path));
       return;
     }
-    if (!Take(download.Info, download.Request->Bytes)) return;
-    m_arrived += static_cast<int64_t>(download.Request->Bytes.size());
-    m_size += static_cast<int64_t>(download.Request->Bytes.size());
+    if (!Take(download.Info, download.Begun)) {
+      if (!wasBegun || download.Retries >= m_retries) return;
+      m_owner.ForgetError();  // the rest is that of another file, or another part than asked
+      download.Begun.clear();
+      return TryLater(index);
+    }
     m_finished.push_back(path);
     // If only the line was gone, it soon goes on as before.
     if (m_finished.size() % kFilesUntilMore == 0) m_atOnce = std::min(m_atOnce + 1, m_mostAtOnce);
     m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
   }
 
+  // The next try goes on from there. Only those that bring nothing count, as long as something can be missing.
+  void Collect(AssetDownInfo& download) {
+    std::string& bytes = download.Request->Bytes;
+    if (bytes.empty() || download.Request->Status >= 400) return;
+    const int64_t newBytes = NewBytes(download);
+    m_arrived += newBytes;
+    m_size += newBytes;
+    download.Most += newBytes;
+    if (newBytes > 0 && download.Most < download.Info.m_contentSize) download.Retries = 0;
+    if (download.Request->Status == kRest) bytes.insert(0, download.Begun);
+    download.Begun = std::move(bytes);
+  }
+
   // A server that has too much to do needs a pause: no other file begins before this one.
   void TryLater(size_t index) {
-    AssetDownInfo download = m_running[index];
+    AssetDownInfo download = std::move(m_running[index]);
     m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
     const int32_t status = download.Request->Status;
     const bool isRefused = status == 0 || status == 429 || status == 503;
     if (isRefused) m_atOnce = std::max(m_atOnce - 1, 1);
     download.Next = Clock::UnscaledTime() + std::ldexp(kFirstPause, download.Retries++);
-    m_waiting.push_back(download);
+    m_waiting.push_back(std::move(download));
   }
 
   bool Take(const AssetMd5FileInfo& info, const std::string& archive) {
@@ -186,8 +219,9 @@ Routine AssetVersionMgr::BeginUpdateAssetMax(std::string urlPath, StartupUI& ui,
     int64_t arrived = download.Step();
     m_fastestSpeed = std::max(m_fastestSpeed, arrived);
     m_slowestSpeed = std::min(m_slowestSpeed, arrived);
-    ui.SetProgress(download.Size(), total);
-    ui.ShowDownInfo(download.Size(), total, arrived, false);
+    const int64_t size = std::min(download.Size(), total);  // some archives are larger than their files
+    ui.SetProgress(size, total);
+    ui.ShowDownInfo(size, total, arrived, false);
     co_await NextFrame();
   }
   ui.EndDownload();

@@ -27,9 +27,13 @@ struct Quiet : StartupUI {
   void SetProgress(int64_t, int64_t) override {}
   void ShowProgressBar(bool) override {}
   void BeginDownload() override {}
-  void ShowDownInfo(int64_t size, int64_t total, int64_t, bool) override { MovesOn |= size > 0 && size < total; }
+  void ShowDownInfo(int64_t size, int64_t total, int64_t, bool) override {
+    MovesOn |= size > 0 && size < total;
+    MovesBack |= size < std::exchange(Size, size);
+  }
   void EndDownload() override {}
-  bool MovesOn = false;
+  bool MovesOn = false, MovesBack = false;
+  int64_t Size = 0;
 };
 
 struct UpdateTest : testing::Test, TestUpdate {
@@ -216,6 +220,33 @@ TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
   EXPECT_EQ(Asked("/v2/far/c.ab"), 2u);
   EXPECT_EQ(Installed("b.ab") + Installed("far/c.ab") + Installed("far/d.ab"), "new bnew cnew d");
   EXPECT_FALSE(std::filesystem::exists(downloads + "b.ab")) << "it takes room twice";
+}
+
+TEST_F(UpdateTest, AFileGoesOnWhereTheLineBroke) {
+  const std::string flowers(5000, 'x');
+  const std::string whole = ArchiveOf("b.ab", flowers);
+  const int32_t part = static_cast<int32_t>(whole.size()) / 6 + 1;
+  Server.GivesRests = true;
+  Offer({{"b.ab", flowers}});
+  Server.PutFile("/v2/b.ab", whole, part);
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Installed("b.ab"), flowers);
+  EXPECT_EQ(Asked("/v2/b.ab"), 6u);
+  EXPECT_FALSE(Screen.MovesBack);
+}
+
+TEST_F(UpdateTest, ARestOfAnotherFileIsNoneOfThisOne) {
+  const std::string whole = ArchiveOf("b.ab", "new b");
+  Server.GivesRests = true;
+  Offer({{"b.ab", "new b"}});
+  Server.PutFile("/v2/b.ab", std::string(whole.size(), 'x'), 20);
+  const auto change = [&] {
+    if (Asked("/v2/b.ab") == 1) Server.PutFile("/v2/b.ab", whole);
+    return false;
+  };
+  EXPECT_EQ(Update(3, change), "");
+  EXPECT_EQ(Installed("b.ab"), "new b");
+  EXPECT_EQ(Asked("/v2/b.ab"), 3u);
 }
 
 TEST_F(UpdateTest, AServerThatIsFullForAMomentIsAskedAgainLater) {

@@ -48,17 +48,20 @@ void WebServer::Serve(Visit& visit) {
   size_t headEnd = visit.Arrived.find("\r\n\r\n");
   if (!visit.Answered && headEnd != std::string::npos) {
     std::string head = ToLower(visit.Arrived.substr(0, headEnd));
-    size_t lengthAt = head.find("content-length:");
-    uint32_t length = 0;
-    if (lengthAt != std::string::npos) {
-      std::string_view value = std::string_view(head).substr(lengthAt + 15);
-      ParseNumber(Trim(value.substr(0, value.find('\r'))), length);
-    }
+    const auto numberAfter = [&](std::string_view name) {
+      const size_t at = head.find(name);
+      uint32_t number = 0;
+      if (at == head.npos) return number;
+      const std::string_view value = std::string_view(head).substr(at + name.size());
+      ParseNumber(Trim(value.substr(0, value.find_first_of("\r-"))), number);
+      return number;
+    };
+    const uint32_t length = numberAfter("content-length:");
     if (visit.Arrived.size() < headEnd + 4 + length) return;
     auto words = Split(std::string_view(visit.Arrived).substr(0, visit.Arrived.find('\r')), ' ');
     if (words.size() != 3) return visit.Wire.Close();
-    m_requests.push_back(
-        {std::string(words[0]), std::string(words[1]), visit.Arrived.substr(headEnd + 4, length)});
+    m_requests.push_back({std::string(words[0]), std::string(words[1]), visit.Arrived.substr(headEnd + 4, length),
+                          numberAfter("range: bytes=")});
     Reply(visit, m_requests.back());
   }
   visit.Wire.Write(visit.Leaving);
@@ -75,10 +78,14 @@ WebServer::Answer WebServer::Take(std::string_view path) {
 }
 
 void WebServer::Reply(Visit& visit, const Request& request) {
-  const Answer answer = Take(std::string_view(request.Target).substr(0, request.Target.find('?')));
+  Answer answer = Take(std::string_view(request.Target).substr(0, request.Target.find('?')));
   if (answer.IsSilent) {
     visit.Arrived.clear();
     return;
+  }
+  if (GivesRests && request.From > 0) {
+    answer.Status = 206;
+    answer.Body.erase(0, request.From);
   }
   visit.Answered = true;
   visit.Leaving = "HTTP/1.1 " + std::to_string(answer.Status) +

@@ -30,11 +30,13 @@ class WebServer {
   void PutFile(const std::string& path, std::string bytes, int32_t cutAfter = -1) {
     m_answers[path] = {{.Length = cutAfter, .Body = std::move(bytes)}};
   }
+  bool GivesRests = false;  // to who has the beginning of a file already
 
   struct Request {
     std::string Method;
     std::string Target;  // path and query
     std::string Body;
+    uint32_t From;  // where the rest begins that is asked for
   };
   const std::vector<Request>& Requests() const { return m_requests; }
 
