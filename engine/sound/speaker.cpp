@@ -2,82 +2,91 @@
 
 #include <SDL2/SDL.h>
 
+#include <atomic>
 #include <string>
-#include <utility>
+#include <thread>
 
 #include "base/console.h"
 #include "engine/sound/mixer.h"
 
+// Whoever opens, closes or asks the device may wait for the sound server, which may stand still. So a thread of
+// its own does all that, and the game goes on meanwhile. When the game ends, it may still be waiting.
 namespace {
-constexpr float kNextTry = 2, kAtOnce = 0.001f;  // seconds
+constexpr uint32_t kPause = 100, kNextTry = 2000;  // milliseconds
 
-SDL_AudioDeviceID s_device = 0;
-std::string s_driver;
-bool s_isSilent = false;
-float s_tryIn = 0;  // more than 0: the device has gone, and is looked for again then
+std::atomic<bool> s_isSilent = false, s_mayEnd = false;                      // what the thread shall do
+std::atomic<bool> s_hasTried = false, s_isHeard = false, s_hasEnded = true;  // what it has done
+std::string& s_problem = *new std::string;
+
+void WaitASecondAtMost(const std::atomic<bool>& isDone) {
+  for (int tries = 100; !isDone && tries > 0; --tries) SDL_Delay(10);
+}
 
 void Fill(void*, uint8_t* bytes, int count) {
   Mixer::Get().Mix(reinterpret_cast<float*>(bytes), count / static_cast<int>(2 * sizeof(float)));
 }
 
-bool OpenDevice() {
+// The driver begins anew each time: newer ones keep one line to the sound server for all devices.
+SDL_AudioDeviceID OpenDevice(const char* driver) {
   SDL_AudioSpec wanted{};
   wanted.freq = kSoundRate;
   wanted.format = AUDIO_F32SYS;
   wanted.channels = 2;
   wanted.samples = 1024;  // 23 ms: a tap is heard at once
   wanted.callback = Fill;
-  s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-  if (s_device) SDL_PauseAudioDevice(s_device, s_isSilent);
-  return s_device;
+  const SDL_AudioDeviceID device =
+      SDL_AudioInit(driver) == 0 ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
+  if (device) SDL_PauseAudioDevice(device, 0);
+  return device;
 }
 
-// Newer libraries keep one line to the sound server for all devices, and open another one only with the driver.
-// ALSA has no server, and the game would stand still for a moment each time.
-bool OpenAgain() {
-  if (SDL_GetCurrentAudioDriver() && OpenDevice()) return true;
-  return s_driver != "alsa" && SDL_AudioInit(s_driver.c_str()) == 0 && OpenDevice();
-}
-
-// A headset that is pulled out or a sound server that begins anew ends the device for good.
-void FindLostDevice(float seconds) {
-  if (s_device && SDL_GetAudioDeviceStatus(s_device) == SDL_AUDIO_STOPPED) {
-    SDL_CloseAudioDevice(std::exchange(s_device, 0));
-    s_tryIn = kNextTry;
+// A headset that is pulled out or a sound server that begins anew ends the device for good. One that only pauses
+// goes on playing silence, and keeps the machine awake for that.
+void KeepDevice(SDL_AudioDeviceID device) {
+  const std::string driver = SDL_GetCurrentAudioDriver();
+  uint32_t nextTry = 0;
+  for (; !s_mayEnd; SDL_Delay(kPause)) {
+    if (device) {
+      if (!s_isSilent && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) continue;
+      s_isHeard = false;
+      SDL_AudioQuit();
+      device = 0;
+    } else {
+      if (s_isSilent || SDL_GetTicks() < nextTry) continue;
+      device = OpenDevice(driver.c_str());
+      s_isHeard = device != 0;
+    }
+    nextTry = device || s_isSilent ? 0 : SDL_GetTicks() + kNextTry;
   }
-  if (s_tryIn <= 0 || s_isSilent) return;
-  s_tryIn -= seconds;
-  if (s_tryIn <= 0 && !OpenAgain()) s_tryIn = kNextTry;
+}
+
+void Serve() {
+  const SDL_AudioDeviceID device = OpenDevice(nullptr);
+  if (!device) s_problem = SDL_GetError();
+  s_isHeard = device != 0;
+  s_hasTried = true;
+  if (device) KeepDevice(device);
+  SDL_AudioQuit();
+  s_hasEnded = true;
 }
 }  // namespace
 
 bool Speaker::Open() {
-  if (s_device) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) || !OpenDevice()) {
-    console::Write(ConsoleKind::Warning, std::string("no sound: ") + SDL_GetError());
-    return false;
-  }
-  s_driver = SDL_GetCurrentAudioDriver();
-  return true;
+  s_hasEnded = false;
+  std::thread(Serve).detach();
+  WaitASecondAtMost(s_hasTried);
+  if (!s_hasTried || s_isHeard) return true;
+  console::Write(ConsoleKind::Warning, "no sound: " + s_problem);
+  return false;
 }
 
 void Speaker::Close() {
-  if (!s_device && s_tryIn <= 0) return;
-  s_tryIn = 0;
-  SDL_CloseAudioDevice(s_device);
-  s_device = 0;
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  s_mayEnd = true;
+  WaitASecondAtMost(s_hasEnded);
 }
 
-// A device that only pauses goes on playing silence, and keeps the machine awake for that.
-void Speaker::SetSilent(bool on) {
-  s_isSilent = on;
-  if (!on || !s_device) return;
-  SDL_CloseAudioDevice(std::exchange(s_device, 0));
-  s_tryIn = kAtOnce;
-}
+void Speaker::SetSilent(bool on) { s_isSilent = on; }
 
 void Speaker::Update(float seconds) {
-  FindLostDevice(seconds);
-  if (!s_device || s_isSilent) Mixer::Get().Skip(seconds);
+  if (!s_isHeard || s_isSilent) Mixer::Get().Skip(seconds);
 }
