@@ -147,6 +147,7 @@ uint32_t AudioMgr::PlayAudioEffect(int32_t soundResId) {
                                   [&](const auto& playing) { return playing->SoundId == soundResId; });
   if (m_effects.size() >= kMostEffects || same >= entity->MaxPlayNumOnce) return 0;
   m_effects.push_back(std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity, false));
+  m_effects.back()->Update(VolumeOf(*m_effects.back(), m_effectLoudness));  // its first moments are heard, too
   return m_nextAudioGID;
 }
 
@@ -177,6 +178,7 @@ void AudioMgr::PlayBmg(int32_t soundResId, bool dontFadeOut) {
   const auto entity = AudioConfigMgr::Instance().GetSoundItemCfg(soundResId);
   if (!entity) return VqLogger::Error("get sound cfg failed, soundResId: {0}", soundResId);
   m_curBgmSoundResId = soundResId;
+  if (m_music && &m_music->Entity == entity) return;  // the login and the main screen have the same tune
   if (m_music) {
     m_music->Stop(dontFadeOut);
     m_oldMusic.push_back(std::move(m_music));
@@ -190,17 +192,21 @@ void AudioMgr::FadeOutBgm() {
   m_oldMusic.push_back(std::move(m_music));
 }
 
-bool AudioMgr::CurBgmIsPlaying(int32_t soundResId) const { return m_music && m_music->SoundId == soundResId; }
+bool AudioMgr::CurBgmIsPlaying(int32_t soundResId) const { return m_music && m_curBgmSoundResId == soundResId; }
+
+float AudioMgr::VolumeOf(const AudioPlayData& playing, const Loudness& loudness) const {
+  const size_t layer = std::clamp<size_t>(static_cast<size_t>(playing.Entity.SoundHierarchy), 0, kLayers - 1);
+  return loudness.Now() * m_layers[layer];
+}
 
 void AudioMgr::Update() {
   UpdateLayers();
-  const auto isOver = [this](const std::unique_ptr<AudioPlayData>& playing, float volume) {
-    const size_t layer = std::clamp<size_t>(static_cast<size_t>(playing->Entity.SoundHierarchy), 0, kLayers - 1);
-    return !playing->Update(volume * m_layers[layer]);
+  const auto isOver = [this](const auto& playing, const Loudness& loudness) {
+    return !playing->Update(VolumeOf(*playing, loudness));
   };
-  std::erase_if(m_effects, [&](const auto& playing) { return isOver(playing, m_effectLoudness.Now()); });
-  std::erase_if(m_oldMusic, [&](const auto& playing) { return isOver(playing, m_musicLoudness.Now()); });
-  if (m_music && isOver(m_music, m_musicLoudness.Now())) m_music = nullptr;
+  std::erase_if(m_effects, [&](const auto& playing) { return isOver(playing, m_effectLoudness); });
+  std::erase_if(m_oldMusic, [&](const auto& playing) { return isOver(playing, m_musicLoudness); });
+  if (m_music && isOver(m_music, m_musicLoudness)) m_music = nullptr;
 }
 
 // The highest layer that plays keeps its volume, all layers below it get quieter. The lowest layer, the music,

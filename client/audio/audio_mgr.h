@@ -71,6 +71,7 @@ class AudioMgr {
   };
 
   void UpdateLayers();
+  float VolumeOf(const AudioPlayData& playing, const Loudness& loudness) const;  // as its layer allows
 
   std::vector<std::unique_ptr<AudioPlayData>> m_effects;
   std::unique_ptr<AudioPlayData> m_music;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "base/console.h"
 #include "client/audio/audio_sys.h"
 #include "config/tables/test_tables.h"
@@ -48,6 +50,25 @@ TEST_F(Audio, SoundsAreLimitedAndEnd) {
   Seconds(3, mgr);
   EXPECT_FALSE(mgr.StopAudioClip(first)) << "it is over";
   EXPECT_GT(mgr.PlayAudioEffect(7), 0u);
+}
+
+TEST_F(Audio, ASoundIsHeardFromItsFirstMoments) {
+  tables.Add<ResDef::AudioEntity>(
+      "SoundName\tClipPaths.0.Path\tClipPaths.0.Volume\tMinVolume\tMaxVolume\tMinPitch\tMaxPitch\tMaxPlayNumOnce\n"
+      "tap\ttap\t1\t1\t1\t1\t1\t1\n");
+  AudioMgr mgr;
+  mgr.PlayAudioEffect(7);
+  float samples[2000];
+  Mixer::Get().Mix(samples, 1000);  // the loudspeaker doesn't wait for the next frame
+  EXPECT_GT(*std::max_element(samples, samples + 200), 0.1f);
+}
+
+TEST_F(Audio, ATuneWithTwoNumbersGoesOn) {
+  AudioMgr mgr;
+  mgr.PlayBmg(1);
+  mgr.PlayBmg(2);
+  EXPECT_TRUE(mgr.CurBgmIsPlaying(2));
+  EXPECT_EQ(Mixer::Get().TakePlayed(), Names{"music"});
 }
 
 TEST_F(Audio, ClipsTakeTurnsUntilTheyAreStopped) {

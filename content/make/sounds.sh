@@ -23,7 +23,7 @@ sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix 
 # What closes each of them: a chord, when the last note has been heard.
 sound win_end synth 2 pluck C3 pluck G3 pluck C4 pluck E4 pluck C5 delay .95 1 1.05 1.1 1.15 remix - reverb 40 fade h 0 3.1 1.2 gain -n -9
 sound lose_end synth 2 pluck A2 pluck E3 pluck A3 pluck C4 delay .95 1.03 1.11 1.19 remix - reverb 40 fade h 0 3.1 1.2 gain -n -11
-sound dig synth .3 brownnoise lowpass 1200 fade q .01 .3 .25 synth .3 triangle mix 130:70 gain -n -6
+sound dig synth .3 brownnoise lowpass 1200 synth .3 triangle mix 130:70 fade q .01 .3 .25 gain -n -6
 sound splash synth .5 pinknoise highpass 900 lowpass 5200 tremolo 14 60 fade q .03 .5 .35 gain -n -9
 sound clouds synth .9 pinknoise lowpass 1500 fade h .35 .9 .45 gain -n -12
 sound steps synth .1 brownnoise lowpass 350 fade l 0 .1 .09 pad 0 .26 repeat 3 gain -n -12

@@ -6,6 +6,8 @@
 
 namespace {
 constexpr size_t kMostRemembered = 1000;
+// In moments. Not less, or many sounds that begin together are cut before all get quieter.
+constexpr int32_t kBeginning = kSoundRate * 3 / 1000;
 
 float SampleAt(const SoundClip& clip, int32_t moment, int32_t channel) {
   if (moment >= clip.Decoded) return 0;
@@ -34,7 +36,6 @@ VoiceId Mixer::Play(const SoundClip& clip, const VoiceSettings& settings) {
   chosen->Clip = &clip;
   chosen->Settings = settings;
   chosen->Settings.Group = std::clamp(settings.Group, 0, kGroups - 1);
-  chosen->Gain = settings.Volume * m_groupVolumes[chosen->Settings.Group];
   return chosen->Id;
 }
 
@@ -90,11 +91,13 @@ void Mixer::KeepInRange(float* samples, int32_t moments) {
 
 void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {
   const SoundClip& clip = *voice.Clip;
-  // The volume glides over the whole stretch of samples: a sudden step could be heard.
+  // The volume glides over the whole stretch of samples: a sudden step could be heard. But a sound begins sooner:
+  // most of a tap or a hit is heard in its first moments.
   float target = voice.Stopping ? 0 : voice.Settings.Volume * m_groupVolumes[voice.Settings.Group];
   if (!voice.Stopping || voice.Gain > 0) {
     double step = voice.Settings.Pitch * clip.Rate / kSoundRate;
-    float gainStep = (target - voice.Gain) / static_cast<float>(moments);
+    const int32_t glide = voice.At == 0 ? std::min(moments, kBeginning) : moments;
+    float gainStep = (target - voice.Gain) / static_cast<float>(glide);
     float gain = voice.Gain;
     for (int32_t i = 0; i < moments && voice.Id; ++i) {
       int32_t moment = static_cast<int32_t>(voice.At);
@@ -104,7 +107,7 @@ void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {
         float from = SampleAt(clip, moment, channel);
         samples[i * 2 + channel] += (from + (SampleAt(clip, next, channel) - from) * part) * gain;
       }
-      gain += gainStep;
+      if (i < glide) gain += gainStep;
       Advance(voice, step);
     }
   }
