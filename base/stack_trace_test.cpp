@@ -9,7 +9,7 @@
 // Reports come from runs that are over, each with the program at another place in memory.
 TEST(StackTraceTest, NamesPlacesAsAddr2lineTakesThem) {
   const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
-  std::string command = "addr2line -fe '" + program.native() + "'";
+  std::string command = "addr2line -fe /proc/$PPID/exe";  // the shell's parent: this program
   std::istringstream lines(StackTrace().Text());
   for (std::string file, place, function; lines >> file >> place && std::getline(lines, function);) {
     if (file == program.filename()) command += " " + place;
