@@ -11,7 +11,7 @@ install_missing() {
   # Conda, Homebrew and the like bring tools of their own, which don't find Debian's packages.
   PATH=/usr/bin:$PATH
   installed=$(dpkg-query -W -f='${db:Status-Abbrev} ${Package}\n' $(cat packages.txt) 2>/dev/null || true)
-  missing=$(awk '$1 == "ii" {print $2}' <<<"$installed" | sort -u | comm -13 - <(sort -u packages.txt))
+  missing=$(awk '$1 ~ /^.i$/ {print $2}' <<<"$installed" | sort -u | comm -13 - <(sort -u packages.txt))
   [ -n "$missing" ] || return 0
   [ "$(id -u)" = 0 ] || as_root=sudo
   # ccache and mold only make the build faster: it goes on without them, and asks nobody for his password.
