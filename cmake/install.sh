@@ -67,6 +67,8 @@ configure() {
     echo "The disk is full: less than 100 MB are left on $(df --output=target "build/$1" | tail -n 1)"
     exit 1
   fi
+  # Files from the future would count as changed again and again: the clock was set back, or another machine's is ahead.
+  find . -path ./.git -prune -o -type f -newermt now -exec touch {} + || true
   # The preparation begins anew after one that failed, and after the checkout was moved or copied.
   before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
   [ -e "build/$1/build.ninja" ] && [ "$before" -ef . ] || rm -rf "build/$1/"{build.ninja,CMakeCache.txt,CMakeFiles}
