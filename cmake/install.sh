@@ -48,8 +48,6 @@ build() {
       flock 9
     }
     install_missing
-    # Who has no home has no place for the compiler's cache either, and it would end the build.
-    { mkdir -p "$(ccache -k cache_dir)" || export CCACHE_DISABLE=1; } 2>/dev/null
     configure "$1" "${@:3}"
     quietly cmake --build "build/$1" --target $2
   } 9<"build/$1"
