@@ -176,6 +176,8 @@ DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t he
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // long composed texts arrive whole
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");   // the click that comes back to the window counts
+  // Else some desktops switch off the effects of all windows while this one is open.
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
   Open(title, width, height, place);
   for (const char* driver : kOtherDrivers) {
