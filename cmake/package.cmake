@@ -38,11 +38,12 @@ set(CPACK_PACKAGE_DESCRIPTION_SUMMARY "Merge plants, and defend the garden with 
 set(CPACK_PACKAGE_CONTACT "The gardeners <garden@service.example>")
 set(CPACK_PACKAGING_INSTALL_PREFIX /usr)
 set(CPACK_STRIP_FILES ON)
+set(CPACK_PRE_BUILD_SCRIPTS ${CMAKE_SOURCE_DIR}/cmake/package_folders.cmake)
 set(CPACK_DEBIAN_FILE_NAME DEB-DEFAULT)
 set(CPACK_DEBIAN_PACKAGE_SECTION games)
 # The libraries that the program is linked with, and programs that it only looks for while it runs: certificates of
 # web services, the driver of the screen, the browser, and the library that draws the window's frame.
 set(CPACK_DEBIAN_PACKAGE_SHLIBDEPS ON)
-set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, libgl1-mesa-dri")
+set(CPACK_DEBIAN_PACKAGE_DEPENDS "ca-certificates, libegl1, libgl1-mesa-dri")
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS "xdg-utils, libdecor-0-plugin-1-cairo")
 include(CPack)
