@@ -47,16 +47,17 @@ void KeepDevice(SDL_AudioDeviceID device) {
   uint32_t nextTry = 0;
   for (; !s_mayEnd; SDL_Delay(kPause)) {
     if (device) {
-      if (!s_isSilent && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) continue;
+      const bool isLost = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED;
+      if (!isLost && !s_isSilent) continue;
       s_isHeard = false;
       SDL_AudioQuit();
       device = 0;
-    } else {
-      if (s_isSilent || SDL_GetTicks() < nextTry) continue;
+      nextTry = isLost ? SDL_GetTicks() + kNextTry : 0;
+    } else if (!s_isSilent && SDL_GetTicks() >= nextTry) {
       device = OpenDevice(driver.c_str());
       s_isHeard = device != 0;
+      nextTry = SDL_GetTicks() + kNextTry;
     }
-    nextTry = device || s_isSilent ? 0 : SDL_GetTicks() + kNextTry;
   }
 }
 

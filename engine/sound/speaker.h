@@ -3,7 +3,7 @@
 
 class Speaker {
  public:
-  // False when there are no loudspeakers: the game goes on in silence.
+  // Only once in a run. False when there are no loudspeakers: the game goes on in silence.
   static bool Open();
   static void Close();
   // While `on`, all sounds go on, but nothing is heard.
