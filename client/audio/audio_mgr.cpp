@@ -147,6 +147,7 @@ uint32_t AudioMgr::PlayAudioEffect(int32_t soundResId) {
                                   [&](const auto& playing) { return playing->SoundId == soundResId; });
   if (m_effects.size() >= kMostEffects || same >= entity->MaxPlayNumOnce) return 0;
   m_effects.push_back(std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity, false));
+  UpdateLayers(0);
   m_effects.back()->Update(VolumeOf(*m_effects.back(), m_effectLoudness));  // its first moments are heard, too
   return m_nextAudioGID;
 }
@@ -200,7 +201,7 @@ float AudioMgr::VolumeOf(const AudioPlayData& playing, const Loudness& loudness)
 }
 
 void AudioMgr::Update() {
-  UpdateLayers();
+  UpdateLayers(GameTime::unscaledDeltaTime);
   const auto isOver = [this](const auto& playing, const Loudness& loudness) {
     return !playing->Update(VolumeOf(*playing, loudness));
   };
@@ -211,7 +212,7 @@ void AudioMgr::Update() {
 
 // The highest layer that plays keeps its volume, all layers below it get quieter. The lowest layer, the music,
 // gets quieter slowly, and only for the highest one.
-void AudioMgr::UpdateLayers() {
+void AudioMgr::UpdateLayers(float seconds) {
   static constexpr FuncIdDef kRatios[][3] = {
       {FuncIdDef::AudioLv2_1},
       {FuncIdDef::AudioLv3_1, FuncIdDef::AudioLv3_2},
@@ -225,8 +226,7 @@ void AudioMgr::UpdateLayers() {
     m_layers[layer] = givesWay ? Param(kRatios[count - 2][place]) : 1;
     place += isHeard[layer];
   }
-  const float step = GameTime::unscaledDeltaTime;
   m_layers[0] = isHeard[kLayers - 1]
-                    ? std::max(m_layers[0] - step, std::min(m_layers[0], Param(FuncIdDef::AudioLv4_0)))
-                    : std::min(m_layers[0] + step, 1.0f);
+                    ? std::max(m_layers[0] - seconds, std::min(m_layers[0], Param(FuncIdDef::AudioLv4_0)))
+                    : std::min(m_layers[0] + seconds, 1.0f);
 }

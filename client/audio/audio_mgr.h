@@ -70,7 +70,7 @@ class AudioMgr {
     float Now() const { return isOn ? volume : 0; }
   };
 
-  void UpdateLayers();
+  void UpdateLayers(float seconds);
   float VolumeOf(const AudioPlayData& playing, const Loudness& loudness) const;  // as its layer allows
 
   std::vector<std::unique_ptr<AudioPlayData>> m_effects;

@@ -189,6 +189,21 @@ TEST_F(Audio, MusicComesBackAfterTheLastFanfare) {
   EXPECT_EQ(musicAfter(fanfares[1]), 1);
 }
 
+TEST_F(Audio, ASoundGivesWayFromItsBeginning) {
+  tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\thit\n8\tfanfare\n");
+  tables.Add<ResDef::AudioEntity>(
+      "SoundName\tClipPaths.0.Path\tClipPaths.0.Volume\tMinVolume\tMaxVolume\tMaxPlayNumOnce\tSoundHierarchy\n"
+      "hit\thit\t1\t1\t1\t1\t1\nfanfare\twin\t1\t1\t1\t1\t4\n");
+  HostApp host;
+  AudioMgr mgr;
+  mgr.PlayAudioEffect(8);
+  host.Loaded();
+  EXPECT_EQ(host.Volume, 1);
+  mgr.PlayAudioEffect(7);
+  host.Loaded();
+  EXPECT_EQ(host.Volume, 0) << "before the next frame";
+}
+
 TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
   tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\ttap\n");
   tables.Add<ResDef::AudioEntity>(
