@@ -24,7 +24,7 @@ namespace {
 constexpr int32_t kMostRetries = 3;
 constexpr double kFirstPause = 1;       // seconds before a file is tried again; then twice as long each time
 constexpr size_t kFilesUntilMore = 50;  // after a refusal; then one more at once
-constexpr int32_t kRest = 206, kNoRest = 416;  // statuses for who has the beginning of a file already
+constexpr int32_t kRest = 206;          // the status of an answer that goes on where an earlier one broke off
 
 // Part of the program's code: only taken with a good checksum, and never run by this client.
 bool IsProgramCode(const std::string& path) {
@@ -54,8 +54,7 @@ struct AssetVersionMgr::AssetDownInfo {
   int32_t Retries = 0;
   double Next = 0;  // when it may be tried again
   Ref<WebRequest> Request{};
-  std::string Begun{};  // what has come of the archive before the line broke
-  int64_t Most = 0;     // as many bytes have been there
+  std::string Begun{};  // what had come of the archive when the line broke, until its rest comes
 };
 
 // One run over the list of files. Requests in flight end with it.
@@ -102,15 +101,10 @@ class AssetVersionMgr::Download {
 
   // What is there of files that are still on their way: one alone may take minutes.
   int64_t Coming() const {
-    int64_t size = 0;
-    for (const AssetDownInfo& each : m_running) size += NewBytes(each);
-    return size;
-  }
-
-  // What this try has brought beyond the earlier ones.
-  static int64_t NewBytes(const AssetDownInfo& download) {
-    const size_t begun = download.Request->Status == kRest ? download.Begun.size() : 0;
-    return std::max<int64_t>(static_cast<int64_t>(begun + download.Request->Bytes.size()) - download.Most, 0);
+    size_t size = 0;
+    for (const AssetDownInfo& each : m_running) size += std::max(each.Begun.size(), each.Request->Bytes.size());
+    for (const AssetDownInfo& each : m_waiting) size += each.Begun.size();
+    return static_cast<int64_t>(size);
   }
 
   bool Reuse(const AssetMd5FileInfo& info) {
@@ -124,42 +118,36 @@ class AssetVersionMgr::Download {
 
   void Check(size_t index) {
     AssetDownInfo& download = m_running[index];
+    std::string& archive = download.Request->Bytes;
+    const bool isRest = download.Request->Status == kRest && !archive.empty();
+    if (isRest) archive.insert(0, std::exchange(download.Begun, {}));
     if (!download.Request->IsDone()) return;
     const std::string& path = download.Info.m_md5FilePath;
-    const bool wasBegun = !download.Begun.empty();
-    Collect(download);
-    const bool isWhole = download.Request->Succeeded() || (wasBegun && download.Request->Status == kNoRest);
-    if (!isWhole) {
+    if (!download.Request->Succeeded()) {
       BLogger::Warning("download file:{0} failed:{1} retry count:{2}", path, download.Request->Error,
                        download.Retries);
+      Keep(download);
       if (download.Retries < m_retries) return TryLater(index);
       m_owner.SetError(
           Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path));
       return;
     }
-    if (!Take(download.Info, download.Begun)) {
-      if (!wasBegun || download.Retries >= m_retries) return;
-      m_owner.ForgetError();  // the rest is that of another file, or another part than asked
-      download.Begun.clear();
-      return TryLater(index);
-    }
+    if (!Take(download.Info, archive)) return;
+    m_arrived += static_cast<int64_t>(archive.size());
+    m_size += static_cast<int64_t>(archive.size());
     m_finished.push_back(path);
     // If only the line was gone, it soon goes on as before.
     if (m_finished.size() % kFilesUntilMore == 0) m_atOnce = std::min(m_atOnce + 1, m_mostAtOnce);
     m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
   }
 
-  // The next try goes on from there. Only those that bring nothing count, as long as something can be missing.
-  void Collect(AssetDownInfo& download) {
-    std::string& bytes = download.Request->Bytes;
-    if (bytes.empty() || download.Request->Status >= 400) return;
-    const int64_t newBytes = NewBytes(download);
-    m_arrived += newBytes;
-    m_size += newBytes;
-    download.Most += newBytes;
-    if (newBytes > 0 && download.Most < download.Info.m_contentSize) download.Retries = 0;
-    if (download.Request->Status == kRest) bytes.insert(0, download.Begun);
-    download.Begun = std::move(bytes);
+  // The next try goes on from there. One that brings something doesn't count, as long as the file isn't longer
+  // than it should be.
+  static void Keep(AssetDownInfo& download) {
+    std::string& archive = download.Request->Bytes;
+    if (download.Request->Status >= 400 || archive.size() <= download.Begun.size()) return;
+    if (std::ssize(archive) < download.Info.m_contentSize) download.Retries = 0;
+    download.Begun = std::move(archive);
   }
 
   // A server that has too much to do needs a pause: no other file begins before this one.

@@ -244,9 +244,10 @@ TEST_F(UpdateTest, ARestOfAnotherFileIsNoneOfThisOne) {
     if (Asked("/v2/b.ab") == 1) Server.PutFile("/v2/b.ab", whole);
     return false;
   };
-  EXPECT_EQ(Update(3, change), "");
+  EXPECT_NE(Update(3, change), "");
+  EXPECT_EQ(Installed("b.ab"), "");
+  EXPECT_EQ(Update(), "");
   EXPECT_EQ(Installed("b.ab"), "new b");
-  EXPECT_EQ(Asked("/v2/b.ab"), 3u);
 }
 
 TEST_F(UpdateTest, AServerThatIsFullForAMomentIsAskedAgainLater) {
