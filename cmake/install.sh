@@ -66,7 +66,10 @@ configure() {
     exit 1
   fi
   # Files from the future would count as changed again and again: the clock was set back, or another machine's is ahead.
-  find . -path ./.git -prune -o -type f -newermt now -exec touch {} + || true
+  # What was built in the future would also hide later changes, and is built anew. The folder tells the time of its disk.
+  touch "build/$1"
+  [ ! "build/$1/.ninja_log" -nt "build/$1" ] || rm -f "build/$1/"{.ninja_log,build.ninja}
+  find . "build/$1" \( -path ./.git -o -path ./build \) -prune -o -type f -newer "build/$1" -exec touch -c {} + || true
   # The preparation begins anew after one that failed, and after the checkout was moved or copied.
   before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
   [ -e "build/$1/build.ninja" ] && [ "$before" -ef . ] || rm -rf "build/$1/"{build.ninja,CMakeCache.txt,CMakeFiles}
