@@ -48,6 +48,8 @@ build() {
       flock 9
     }
     install_missing
+    # Also a build that was prepared with the compiler's cache goes on when that can't be written any more.
+    sh cmake/cache_works.sh ccache 2>/dev/null || export CCACHE_DISABLE=1
     configure "$1" "${@:3}"
     quietly cmake --build "build/$1" --target $2
   } 9<"build/$1"
