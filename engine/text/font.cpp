@@ -80,19 +80,18 @@ class FileLetters : public LetterSource {
   DistanceMaker m_distances;
 };
 
-// Those of other widths, as word processors write them.
+// Blanks of other widths, as word processors write them.
 bool IsBlank(char32_t code) {
   return code == '\t' || (code >= 0x2000 && code <= 0x200A) || code == 0x202F || code == 0x205F;
 }
 
 // What only changes the letters beside it: control characters, accents, joiners, directions, the skin of an emoji.
 bool IsMark(char32_t code) {
-  constexpr char32_t kMarks[][2] = {{0, 0x1F},         {0x7F, 0x9F},     {0x300, 0x36F},   {0x200B, 0x200F},
-                                    {0x2028, 0x202E},  {0x2060, 0x206F}, {0x20D0, 0x20FF}, {0x3099, 0x309A},
-                                    {0xFE00, 0xFE0F},  {0xFE20, 0xFE2F}, {0xFEFF, 0xFEFF}, {0x1F3FB, 0x1F3FF},
-                                    {0xE0000, 0xE0FFF}};
-  return !IsBlank(code) &&
-         std::ranges::any_of(kMarks, [&](auto& each) { return code >= each[0] && code <= each[1]; });
+  constexpr char32_t kMarks[][2] = {{0, '\t' - 1},      {'\t' + 1, 0x1F},  {0x7F, 0x9F},     {0x300, 0x36F},
+                                    {0x200B, 0x200F},   {0x2028, 0x202E},  {0x2060, 0x206F}, {0x20D0, 0x20FF},
+                                    {0x3099, 0x309A},   {0xFE00, 0xFE0F},  {0xFE20, 0xFE2F}, {0xFEFF, 0xFEFF},
+                                    {0x1F3FB, 0x1F3FF}, {0xE0000, 0xE0FFF}};
+  return std::ranges::any_of(kMarks, [&](auto& each) { return code >= each[0] && code <= each[1]; });
 }
 
 std::unique_ptr<Font>& Weight(bool bold) {
