@@ -47,6 +47,8 @@ class UIWindow : public UIWindowBase {
   void OnClickCloseBtn() { Close(); }  // what m_btnClose does in a window that has nothing else to do then
   // Whether it shows something that the player has only just come to see: he can't have meant that yet.
   bool IsNew() const { return static_cast<bool>(m_isNew); }
+  // It shows something else now: a tap that comes at once was meant for what stood here before.
+  void ShowsNews() { m_isNew.Restart(); }
 
   UIWindowBaseType BaseType() const override { return UIWindowBaseType::Window; }
   uint32_t WindowId() const { return m_windowId; }
@@ -68,8 +70,6 @@ class UIWindow : public UIWindowBase {
  protected:
   // For windows that any tap closes: a tap counts also on a list or another thing that is there to be dragged.
   void GoOnByAnyTap(const Delegate<void()>& goOn);
-  // It shows something else now: a tap that comes at once was meant for what stood here before.
-  void ShowsNews() { m_isNew.Restart(); }
 
   float m_zRange = 0;  // the depth that the window takes while it is open
 
