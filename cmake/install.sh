@@ -58,7 +58,7 @@ build() {
 # Prepares the build of a preset. CMake doesn't say what is wrong with these folders.
 configure() {
   local locked before
-  locked=$(find "build/$1" ! -type l ! -writable -print -quit)
+  locked=$(find -H "build/$1" ! -type l ! -writable -print -quit)
   if [ -n "$locked" ]; then
     echo "$(id -un) can't write $locked, which belongs to $(stat -c %U "$locked"). Please have the folder build deleted."
     exit 1
@@ -71,7 +71,7 @@ configure() {
   # What was built in the future would also hide later changes, and is built anew. The folder tells the time of its disk.
   touch "build/$1"
   [ ! "build/$1/.ninja_log" -nt "build/$1" ] || rm -f "build/$1/"{.ninja_log,build.ninja}
-  find . "build/$1" \( -path ./.git -o -path ./build \) -prune -o -type f -newer "build/$1" -exec touch -c {} + || true
+  find -H . "build/$1" \( -path ./.git -o -path ./build \) -prune -o -type f -newer "build/$1" -exec touch -c {} + || true
   # The preparation begins anew after one that failed, and after the checkout was moved or copied.
   before=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null || true)
   [ -e "build/$1/build.ninja" ] && [ "$before" -ef . ] || rm -rf "build/$1/"{build.ninja,CMakeCache.txt,CMakeFiles}
