@@ -23,7 +23,14 @@ foreach(size art large)
     install(FILES content/${size}/${picture}.png DESTINATION ${share}/content/${size} OPTIONAL)
   endforeach()
 endforeach()
-install(FILES content/art/pictures.txt content/art/LICENCE.txt DESTINATION ${share}/content/art)
+install(FILES content/art/pictures.txt DESTINATION ${share}/content/art)
+
+# On which terms the game may be passed on, in the place where Debian and players look for that: most of what the terms are
+# about lies inside the bundles and the program.
+file(GLOB licences CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} */*/LICENCE.txt)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${licences})
+execute_process(COMMAND tail -n +1 ${licences} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_FILE ${CMAKE_BINARY_DIR}/copyright)
+install(FILES ${CMAKE_BINARY_DIR}/copyright DESTINATION share/doc/merge-defence)
 
 install(FILES cmake/merge-defence.desktop DESTINATION share/applications)
 install(FILES content/art/sunflower.png DESTINATION share/icons/hicolor/128x128/apps RENAME merge-defence.png)
