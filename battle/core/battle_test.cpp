@@ -234,6 +234,20 @@ TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
   EXPECT_EQ(played.hashes.size(), 100u);
 }
 
+// A partner who taps by a macro spoils the result of nobody: all that has happened is in the recording.
+TEST(WholeBattle, CanBeToldWhateverAPartnerDoes) {
+  struct Macro : BattleRuntimeInput {
+    void CollectInput(uint32_t) override {
+      for (int32_t i = 0; i < 100; ++i) SendADGetGoldCmd(*Context().playerMgr->GetPlayerByIdx(1));
+    }
+  } macro;
+  constexpr uint32_t kFrames = 60;
+  Start start("garden/pair");
+  for (BattleFreqLimitCfg& limit : start.param.m_freqLimitCfgList) limit.totalCnt = 100 * kFrames;
+  const PlayedBattle first(start.config, start.param, {.source = &macro}, kFrames);
+  EXPECT_EQ(FirstDifference(first, PlayAgain(start.config, start.param, {}, first)), "");
+}
+
 // In all levels for teams the monsters of a player who is out for good go to the other hero.
 TEST(WholeBattle, TurnsToTheHeroWhoIsLeft) {
   constexpr uint32_t kAllHaveCome = 7200;

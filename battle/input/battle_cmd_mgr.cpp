@@ -1,6 +1,7 @@
 #include "battle/input/battle_cmd_mgr.h"
 
 #include "base/format.h"
+#include "battle/command/input_recording.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
 
@@ -12,6 +13,8 @@ void BattleCmdMgr::AddCmdData(const BattleFrameCmd& cmdData) {
     m_context.Report(ReportLevel::Warning, Format("create battle cmd failed: {0}", static_cast<int32_t>(type)));
     return;
   }
+  if (m_count == InputCmdDataSet::GetMaxFrameCmdCnt()) return;
+  ++m_count;
   Ref<BattleFrameCmd> copy = m_free.RemoveLast();
   cmdData.CopyTo(copy);
   m_listCmd.Add(std::move(copy));

@@ -14,7 +14,8 @@ class BattleCmdMgr {
   BattleCmdMgr(BattleContext& context, uint32_t playerID) : m_context(context), m_playerID(playerID) {}
 
   uint32_t PlayerID() const { return m_playerID; }
-  // Keeps a copy. An unknown command is reported and dropped.
+  // Keeps a copy. An unknown command is reported and dropped. One that the recording has no room for is dropped,
+  // too: the server accepts no result without it, so one player could take the victory from the other.
   void AddCmdData(const BattleFrameCmd& cmdData);
   void RunFrameCmd();
   void EndFrame();
@@ -27,6 +28,7 @@ class BattleCmdMgr {
   uint32_t m_playerID;
   OrderedList<Ref<BattleFrameCmd>> m_listCmd;
   OrderedList<Ref<BattleFrameCmd>> m_free;
+  int32_t m_count = 0;  // of all commands in this battle
 };
 
 // The function for a type of command. Whether the command is allowed is checked there: a refusal is reported, and
