@@ -68,7 +68,7 @@ void BattleRelayInput::SendMark(uint32_t frameId) {
     told.patience -= passed;
     if (told.patience > 0) continue;
     told.patience = kPatience;
-    told.firstMark = std::min(told.firstMark, frameId);
+    told.firstMark = std::min<uint64_t>(told.firstMark, frameId);
     player = told.player;
   }
   if (player) SendGetBattlePropCmd(*player, frameId, 0, 0);

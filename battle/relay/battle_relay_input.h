@@ -29,7 +29,7 @@ class BattleRelayInput final : public BattleRuntimeInput {
     Ref<BattleFrameCmd> cmd;
     const BattlePlayer* player;
     double patience;                  // seconds until the next mark follows
-    uint32_t firstMark = UINT32_MAX;  // the number of the first one that did
+    uint64_t firstMark = UINT64_MAX;  // the number of the first one that did; until then higher than any
   };
 
   void ChangeSpeed(uint32_t speedUp);

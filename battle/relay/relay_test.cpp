@@ -384,6 +384,16 @@ TEST_F(BadLine, WaitsForWhatIsLateAlsoAfterTheGameHasStoodStill) {
   EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), 1);
 }
 
+// Somebody else's program can send one in this player's name.
+TEST_F(BadLine, GoesOnWhateverMarkComes) {
+  const Ref<BattleFrameCmd> forged = BuildFrameCmdData(FrameCmdType::FRAME_CMD_GET_BATTLE_PROP);
+  forged->Data->GetBattleProp->ItemId = UINT32_MAX;
+  machine.input.SendADGetGoldCmd(player);
+  relay.Do(1, forged);
+  Play(60);
+  EXPECT_EQ(Count(BattleParamFuncIdDef::ADGetBattleCurrency), 1);
+}
+
 TEST_F(BadLine, GetsNothingForWhatIsGone) {
   player.AddExp(6);
   ASSERT_FALSE(player.m_randomBuildCtrl->GetCacheSkillData().empty());
