@@ -448,6 +448,11 @@ TEST(UdpSocket, CarriesDatagramsBothWays) {
   for (UdpServer* sender : {&server, &stranger, &server}) sender->Answer();
   socket.Update();
   EXPECT_EQ(received, "hi|hi|") << "what strangers send is no word of the server";
+  received.clear();
+  server.Heard.assign(21427, 'x');  // ten frames full of the longest commands
+  server.Answer();
+  socket.Update();
+  EXPECT_EQ(received.size(), 21428u);
 
   NetAddress known{.Length = sizeof server.Client}, unreachable{.Length = 1};
   std::memcpy(&known.Address, &server.Client, sizeof server.Client);

@@ -84,22 +84,22 @@ bool UdpSocket::SendTo(std::span<const uint8_t> data) {
   return false;
 }
 
-// Ignores datagrams that are too large or come from another address than the server's. The system can't do that
-// check: a socket tied to an address breaks when the player changes the network. The handler may close the socket.
+// Ignores datagrams that come from another address than the server's. The system can't do that check: a socket
+// tied to an address breaks when the player changes the network. The handler may close the socket.
 void UdpSocket::Update() {
   if (IsLookingUp() && m_lookup.wait_for(std::chrono::seconds(0)) == std::future_status::ready) TakeAddresses();
-  uint8_t buffer[2048];
+  uint8_t buffer[1 << 16];  // for any datagram: one that doesn't fit would come again and again
   while (m_socket >= 0) {
     NetAddress sender{.Length = sizeof sender.Address};
-    const ssize_t size = recvfrom(m_socket, buffer, sizeof buffer, MSG_TRUNC,
-                                  reinterpret_cast<sockaddr*>(&sender.Address), &sender.Length);
+    const ssize_t size =
+        recvfrom(m_socket, buffer, sizeof buffer, 0, reinterpret_cast<sockaddr*>(&sender.Address), &sender.Length);
     if (size < 0) {
       if (errno != EAGAIN && errno != EWOULDBLOCK) {
         BLogger::Warning("socket receive failed: {0}, {1}", errno, std::strerror(errno));
       }
       return;
     }
-    if (size > 0 && size <= static_cast<ssize_t>(sizeof buffer) && sender == m_server) {
+    if (size > 0 && sender == m_server) {
       m_isHeard = true;
       m_handleRead(std::span(buffer, static_cast<size_t>(size)));
     }
