@@ -1,5 +1,4 @@
 // The strips of the modes whose attempts every player has, and what lights their cards.
-#include "base/date.h"
 #include "base/number.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "client/challenges/elite_challenge_data_mgr.h"
@@ -46,14 +45,14 @@ struct BossStrip : ChallengeDetailItem {
   }
 };
 
-// How long until there are new attempts, at 5 o'clock on the device.
+// How long until the server renews the attempts, at 5 o'clock of its day. The device may be in another zone.
 struct RenewalStrip : ChallengeDetailItem {
   void OnCreate() override { Every<&RenewalStrip::Refresh>("ChallengrItemTime", 1); }
   void Refresh() override {
     constexpr int32_t kIn = 21001132;
-    constexpr int64_t kDay = 24 * 60 * 60, kRenewal = 5 * 60 * 60;
-    const int64_t left = kDay - (Date::LocalNow().ToSeconds() + kDay - kRenewal) % kDay;
-    ShowText(G::R(kIn, TimeUtil::GetFormatTime(static_cast<double>(left), FormatTimeType::HourMinSecType, " : ")));
+    constexpr uint32_t kDay = 24 * 60 * 60, kRenewal = 5 * 60 * 60;
+    const uint32_t left = (kRenewal + kDay - TimeUtil::GetServerTodaySeconds()) % kDay;
+    ShowText(G::R(kIn, TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType, " : ")));
   }
 };
 
