@@ -46,7 +46,6 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_showOnceText;
   bool m_defaultIsOn = true;
   Delegate<void()> m_closeExtraAction;  // after the dialog's cross, or a tap beside it, has closed it
-  bool m_checkIsSkipOnClose = false;    // the choice counts however the dialog closes
   bool m_isRichText = true;             // the question has tags for colours and pictures
   bool m_isRichButton = false;          // the names of the buttons have such tags, too
 

@@ -92,15 +92,12 @@ void ButtonTipTitleConfirmUI::ShowLabel(Node& button, int32_t index) {
   button.Get<Image>()->Shows = isRich || icon.empty() ? m_btnPictures[index] : PictureName(icon);
 }
 
-bool ButtonTipTitleConfirmUI::WantsSkip() const {
-  return m_uiParam && !m_uiParam->m_showOnceTag.empty() && m_toggleSkipTip->IsOn();
-}
-
 void ButtonTipTitleConfirmUI::ClickButton(int32_t index) {
   if (!m_uiParam) return;
   // The action may ask the next question in this same window.
   Ref<ButtonTipTitleConfirmUIParam> asked = m_uiParam;
-  bool skips = index != 0 && WantsSkip();
+  // Later the last action will run unasked: only who has chosen it himself can agree to that.
+  const bool skips = index == asked->m_btnNum - 1 && m_toggleSkipTip->IsOn();
   if (!asked->m_clickNoClose[index]) Close();
   asked->m_arrBtnAction[index]();
   if (skips) ButtonConfirmUIMgr::Instance().AddSkip(asked->m_showOnceTag);
@@ -109,10 +106,4 @@ void ButtonTipTitleConfirmUI::ClickButton(int32_t index) {
 void ButtonTipTitleConfirmUI::OnClickCloseBtn() {
   Close();
   if (m_uiParam) m_uiParam->m_closeExtraAction();
-}
-
-void ButtonTipTitleConfirmUI::OnDestroy() {
-  if (m_uiParam && m_uiParam->m_checkIsSkipOnClose && WantsSkip()) {
-    ButtonConfirmUIMgr::Instance().AddSkip(m_uiParam->m_showOnceTag);
-  }
 }

@@ -14,7 +14,6 @@ struct ButtonTipTitleConfirmUI : Bound<ButtonTipTitleConfirmUI, ButtonTipTitleCo
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void OnCreate() override;
-  void OnDestroy() override;
 
   void OnClickCloseBtn();
   void ClickButton(int32_t index);
@@ -23,7 +22,6 @@ struct ButtonTipTitleConfirmUI : Bound<ButtonTipTitleConfirmUI, ButtonTipTitleCo
   void ShowContent();
   void ShowButton(int32_t index);
   void ShowLabel(Node& button, int32_t index);
-  bool WantsSkip() const;
 
   std::vector<Handle<UIButton>> m_btnList;
   std::vector<PictureName> m_btnPictures;  // unless the question names others

@@ -15,10 +15,10 @@ class ColorButtonDialog : public UIWindow {
   // All buttons below the node, in their order.
   void BindButtons(Node& parent);
   void ShowButtons(Ref<ButtonTipUIParam> param);
+  virtual void ClickButton(int32_t index);
 
  private:
   void ShowButton(size_t index);
-  void ClickButton(int32_t index);
   void CloseUnlessRefilled(const Ref<ButtonTipUIParam>& shown);
 
   std::vector<Handle<Button>> m_btnList;

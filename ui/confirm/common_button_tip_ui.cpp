@@ -10,7 +10,6 @@ void CommonButtonTipUI::OnCreate() {
 }
 
 void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
-  KeepChoice();
   m_param = std::move(param);
   m_toggleSkip->SetIsOnSilently(false);  // each question has a choice of its own
   ShowButtons(m_param);
@@ -23,11 +22,13 @@ void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
   PlaceNow(*m_go);
 }
 
-// The choice counts however the dialog closes, also when another question takes it over.
-void CommonButtonTipUI::KeepChoice() {
-  if (m_param && m_param->ShowSkipTips && m_toggleSkip->IsOn()) {
+// Later an action will run unasked: only who has chosen it himself can agree to that.
+void CommonButtonTipUI::ClickButton(int32_t index) {
+  const int32_t skipped = m_param->SkipActionIndex;
+  if (m_toggleSkip->IsOn() && (skipped < 0 || skipped == index)) {
     ButtonConfirmUIMgr::Instance().AddSkip(m_param->SkipTags);
   }
+  ColorButtonDialog::ClickButton(index);
 }
 
 void RetryLoadAssetConfirmUI::RefreshParam(Ref<RetryLoadAssetConfirmUIParam> param) {

@@ -10,11 +10,10 @@ struct CommonButtonTipUI : Bound<CommonButtonTipUI, CommonButtonTipUIView, Color
   bool IsFixedUI() override { return !m_btnClose->GetNode()->ActiveSelf(); }
   void BindMemberProperty() override { BindButtons(*m_tfBtnNode); }
   void OnCreate() override;
-  void OnDestroy() override { KeepChoice(); }
   void RefreshParam(Ref<CommonButtonTipUIParam> param);
 
  private:
-  void KeepChoice();
+  void ClickButton(int32_t index) override;
   Ref<CommonButtonTipUIParam> m_param;
 };
 

@@ -90,17 +90,17 @@ TEST_F(Confirm, WhoPlaysNextOnThisDeviceIsAskedToo) {
   SetCurPlayer(nullptr);
 }
 
-TEST_F(Confirm, ClosingCountsOnlyWhereItIsAskedFor) {
-  Ask(Question());
-  Tap("m_btnClose");
-  EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
+TEST_F(Confirm, WhatIsAnsweredForHimLaterHeHasAnsweredHimself) {
   auto question = Question();
-  question->m_checkIsSkipOnClose = true;
+  question->m_btnNum = 3;
   question->m_closeExtraAction = Delegate<void()>::Fn(this, [this] { Heard += "closed "; });
-  Ask(question);
-  Tap("m_btnClose");
+  for (const char* answer : {"m_btnClose", "m_hlayBtn/Cancel", "m_hlayBtn/Confirm", "m_hlayBtn/Third"}) {
+    EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip("tag")) << "before " << answer;
+    Ask(question);
+    Tap(answer);
+  }
   EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
-  EXPECT_EQ(Heard, "closed ");
+  EXPECT_EQ(Heard, "closed no yes ");
 }
 
 TEST_F(Confirm, NobodyIsAskedToPayForAnActivityThatIsOver) {
@@ -308,28 +308,23 @@ TEST_F(Dialogs, AreLeftBesideOnlyWhereTheyHaveACross) {
   EXPECT_TRUE(IsAsked());
 }
 
-TEST_F(Dialogs, AreSkippedWhenThePlayerSaidSo) {
+TEST_F(Dialogs, AreSkippedOnceThePlayerHasAgreedForGood) {
+  const std::function<void()> answers[] = {
+      [] { Tap("m_btnClose"); },           [] { Pointer::Tap(Vec2{5, 5}); },
+      [] { Tap("m_tfBtnNode/Button0"); },  [this] { Ask(Question()); },  // another one takes its place
+      [] { Mgr().CloseAllWindow(false); }, [] { Tap("m_tfBtnNode/Button1"); }};
   auto question = Question();
   question->ShowSkipTips = true;
   question->SkipTags = "tag";
-  Ask(question);
-  Tap("m_goSkipNode/m_toggleSkip");
-  Tap("m_btnClose");
-  Ask(question);
-  EXPECT_FALSE(IsAsked());
-  EXPECT_EQ(Heard, "closed yes ");
-}
-
-TEST_F(Dialogs, AreSkippedAlsoWhenAnotherOneTookTheirPlace) {
-  auto question = Question();
-  question->ShowSkipTips = true;
-  question->SkipTags = "replaced";
-  Ask(question);
-  Tap("m_goSkipNode/m_toggleSkip");
-  Ask(Question());
-  Tap("m_btnClose");
+  for (const auto& answer : answers) {
+    EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip("tag")) << "after " << Heard;
+    Ask(question);
+    Tap("m_goSkipNode/m_toggleSkip");
+    answer();
+  }
   Ask(question);
   EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Heard, "closed closed no yes yes ");
 }
 
 TEST_F(Dialogs, WithoutANetworkTheBattleWaitsBehindThem) {

@@ -51,7 +51,6 @@ void AskToUnlock(Land land) {
                              G::R(hasEnough ? kEnough : kTooMuch, land->CostCurrencyNum));
   question->SetClickAction(1, Delegate<void()>::Fn(&HomeNetMgr::Instance(), [land] { Unlock(land); }));
   question->LetSkip("HomeFarmLandItemUnlockConfirm");
-  question->m_checkIsSkipOnClose = true;
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 void TapLocked(Land land) {

@@ -29,7 +29,6 @@ void Ask(int32_t question, std::string_view tag, bool canClose, Delegate<void()>
   ask->m_title = G::R(texts::kNotice);
   ask->m_content = G::R(question);
   ask->LetSkip(tag);
-  ask->m_checkIsSkipOnClose = canClose;
   ask->m_showCloseButton = canClose;
   ask->SetClickAction(1, std::move(agree));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);
