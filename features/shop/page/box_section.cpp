@@ -65,7 +65,7 @@ PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTen) {
                           G::R(purse > money ? kPlenty : kScarce, TextConfigMgr::Numdispose(purse)),
                           UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing),
                           owned, TextConfigMgr::NumberToChinese(isTen ? 10 : 1)),
-          .SkipTag = "ShopPage",
+          .SkipTag = "ShopPage.Keys",  // its own: the buttons of goods show their diamonds, those of boxes don't
           .Currency = price.Currency,
           .Price = money};
 }
