@@ -29,6 +29,15 @@ bool Choose(Walker& player, size_t prize) {
 bool Dig(Walker& player, size_t brick) {
   return player.Tap(*Below("CatacombsMainUI", "m_tfGridRoot").Children()[brick]->FindBelow("m_btnBrick"));
 }
+// Tools that he lacks cost diamonds. Who wants no more questions for his own taps is asked before it digs by
+// itself.
+bool PaysForHisTapsOnly(Walker& player) {
+  const std::string question = "ButtonTipTitleConfirmUI/m_rectBkg/";
+  return Dig(player, 1) && player.Tap(question + "m_goSkipNode/m_toggleSkipTip") &&
+         player.Tap(question + "m_hlayBtn/Confirm") && CloseRewards(player) && Dig(player, 2) &&
+         CloseRewards(player) && player.Tap(kPage + "m_btnAuto") && player.Tap(question + "m_hlayBtn/Cancel") &&
+         !Hunt().IsAuto();
+}
 // While the player thinks about another prize, nothing is dug by itself.
 bool ThinksAgain(Walker& player) {
   if (!CloseRewards(player) || !player.Tap(kPage + "m_btnSetReward")) return false;
@@ -110,11 +119,14 @@ bool LooksAround(Walker& player) {
 bool Walk_treasure_hunt(Walker& player) {
   for (const char* line : {"turn 5", "openfunc 651 652 653 654 655"}) QexUtil::ExcuteGM(line);
   constexpr uint32_t kEgg = 3907;
-  QexUtil::ExcuteGM("additem 3822 12");
+  QexUtil::ExcuteGM("addmoney 3 60");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;
   // Without a final prize the choice stays open.
-  if (!Choose(player, 1) || !Choose(player, 1) || !player.Until([] { return Hunt().AreBothChosen(); }))
+  if (!Choose(player, 1) || !Choose(player, 1) || !player.Until([] { return Hunt().AreBothChosen(); }) ||
+      !PaysForHisTapsOnly(player)) {
     return false;
+  }
+  QexUtil::ExcuteGM("additem 3822 12");
   if (!Dig(player, 6) || !CloseRewards(player) || ActorHelper::GetItemCountByItemId(kShovel) != 11) return false;
   player.Say("A brick has hidden something.");
 
@@ -124,7 +136,7 @@ bool Walk_treasure_hunt(Walker& player) {
 
   if (!player.Tap(kPage + "m_btnSetReward") || !Choose(player, 2) ||
       !player.Until([] { return Hunt().AreBothChosen(); }) || !player.Tap(kPage + "m_btnAuto") ||
-      !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 4; }) || !ThinksAgain(player))
+      !player.Until([] { return Hunt().GrottoActData->CumuLotteryCnt == 6; }) || !ThinksAgain(player))
     return false;
   QexUtil::ExcuteGM("brick 1");
   if (!player.Until([] { return !Hunt().IsAuto(); }) || !GoThroughDoor(player, true)) return false;

@@ -251,7 +251,8 @@ void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
   owned >= Hunt().GrottoActData->CostItemCnt ? PlayLotteryReq(grid) : AskForDiamonds(grid);
 }
 
-// Diamonds can only pay the whole draw, not a missing part of its price.
+// Diamonds can only pay the whole draw, not a missing part of its price. Who wants no more questions for the
+// bricks that he taps is still asked before it pays by itself, one brick after another.
 void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
   constexpr int32_t kTitle = 21150020, kContent = 21150021, kPlenty = 20010128, kScarce = 20010129;
   constexpr auto kDiamond = ResDef::CurrencyType::CURRENCY_DIAMOND;
@@ -264,7 +265,7 @@ void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
                        G::R(own > need ? kPlenty : kScarce, TextConfigMgr::Numdispose(own)),
                        UICommonCfg::GetRichIconName(goods ? goods->IconName() : ""),
                        Format("x{0}", Hunt().GrottoActData->CostItemCnt), ActorHelper::GetItemCountByItemId(item)),
-       .SkipTag = "CatacombsTreasureUI_OnClick",
+       .SkipTag = Hunt().IsAuto() ? "CatacombsTreasureUI_Auto" : "CatacombsTreasureUI_OnClick",
        .Currency = kDiamond,
        .Price = need,
        .OnNo = Delegate<void()>::Of<&CatacombsTreasurePage::StopAuto>(this),
