@@ -21,6 +21,7 @@
 #include "proto/item.h"
 #include "proto/role.h"
 #include "proto/shop.h"
+#include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/window/test_ui.h"
 
@@ -171,6 +172,16 @@ TEST_F(FarmTradeTest, NobodyPaysMoreThanHeHasAgreedTo) {
     TellPoints(190);
   }
   GameEvent::RemoveListener(link);
+}
+
+TEST_F(FarmTradeTest, WhoWantsToPayNoMoreForMissingPointsFindsThatSwitchedOff) {
+  ButtonConfirmUIMgr::Instance().AddSkip("SeedProcessing");
+  const auto isOn = [] { return Mgr().ShowWindow<HomeSeedProcessingMainUI>()->m_toggleCost->IsOn(); };
+  EXPECT_TRUE(isOn());
+  Run(0.5f);
+  Pointer::Tap(*Mgr().GetWindow<HomeSeedProcessingMainUI>()->m_toggleCost->GetNode());
+  Mgr().CloseWindow<HomeSeedProcessingMainUI>();
+  EXPECT_FALSE(isOn());
 }
 
 TEST_F(FarmTradeTest, GoodsThatCanBeBoughtComeFirst) {

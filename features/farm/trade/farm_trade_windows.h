@@ -67,7 +67,7 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void OnClickHandbookBtn();
   void OnClickOneKeyBtn();
   void OnClickProcessBtn();
-  void OnToggleCostChange(bool) { ShowTotals(false); }
+  void OnToggleCostChange(bool isOn);
 
  private:
   using Rewards = Ref<net::CSBootyAwardList>;

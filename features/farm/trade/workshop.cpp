@@ -192,6 +192,11 @@ void HomeSeedProcessingMainUI::ShowTotals(bool tellsWhenFull) {
   if (m_isFull && tellsWhenFull) ShowDone(kFull);
 }
 
+// Who has agreed for good, and switches it off again, finds it off when he comes back.
+void HomeSeedProcessingMainUI::OnToggleCostChange(bool isOn) {
+  if (!isOn) ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);
+  ShowTotals(false);
+}
 void HomeSeedProcessingMainUI::OnClickCloseBtn() {
   if (!m_isProcessing) Close();
 }
@@ -213,7 +218,7 @@ void HomeSeedProcessingMainUI::OnClickProcessBtn() {
   !m_toggleCost->IsOn() && m_choice.Missing() > 0 ? AskToPay() : Process();
 }
 void HomeSeedProcessingMainUI::AskToPay() {
-  ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // the player has switched it off again
+  ButtonConfirmUIMgr::Instance().RemoveSkip(kPaysMissing);  // he has agreed for good, but to another price
   auto question = MakeQuestion(G::R(21170062, m_choice.Price(true)), G::R(20360098));
   question->ShowSkipTips = true;
   question->SkipTags = kPaysMissing;
