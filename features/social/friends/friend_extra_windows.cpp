@@ -85,9 +85,11 @@ void FriendDeleteUI::RefreshUI() {
   m_goEmptyTips->SetActive(friends.empty());
 }
 
-// Selects the friends that were in sight so far, not the whole list.
+// Selects the friends that were in sight so far, not the whole list. The next tap leaves nobody selected, not even
+// out of sight.
 void FriendDeleteUI::OnClickSelectAllBtn() {
   m_isDeleteAll = m_needDeleteRoleId.empty() || !m_isDeleteAll;
+  if (!m_isDeleteAll) m_needDeleteRoleId.clear();
   for (Handle<FriendDeleteItem> row : m_list->GetItemList()) row->Tick(m_isDeleteAll);
 }
 

@@ -101,6 +101,25 @@ TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   EXPECT_FALSE(Friends.IsFriend(5));
 }
 
+TEST_F(FriendTest, WhoTakesAllTicksBackDeletesNobodyOutOfSight) {
+  constexpr uint32_t kFriends = 30;
+  auto friends = MakeRef<net::CSFriendDataRes>();
+  friends->IsAll = true;
+  friends->FriendCnt = kFriends;
+  for (uint32_t i = 0; i < kFriends; ++i) friends->FriendData[i]->RoleBaseData->RoleID = i + 10u;
+  Server.Receive(friends);
+  OpenWindow("FriendDeleteUI");
+  Run(0.5f);
+  LoopListView& list = *Pointer::Find("FriendDeleteUI/Panel/m_scrollFriendList").Get<LoopListView>();
+  Pointer::Tap("FriendDeleteUI/Panel/m_btnSelectAll");
+  list.MovePanelToItemIndex(kFriends - 1);
+  Run(0.1f);
+  Pointer::Tap("FriendDeleteUI/Panel/m_btnSelectAll");
+  Pointer::Tap(*list.GetShownItemByItemIndex(kFriends - 1)->GetNode()->Find("m_toggleDelete"));
+  Pointer::Tap("FriendDeleteUI/Panel/m_btnOneKeyDelete");
+  EXPECT_EQ(Server.Last<net::CSFriendDelReq>()->DelRoleIDCnt, 1u);
+}
+
 // It is all the same whose gift he takes: while the rows move up, or down at the end of the list, each of his
 // quick taps counts, also where he has tapped before.
 TEST_F(FriendTest, GiftsAreReceivedOneAfterTheOther) {
