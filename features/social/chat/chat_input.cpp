@@ -59,11 +59,15 @@ void ChatInputWidget::RegisterEvent() {
   AddUIEvent<&ChatInputWidget::StopWriting>(ICommUI_Event::ShowTipTitleConfirmUI);
 }
 
-// What was written to one player isn't sent to another: the line is emptied.
+// What was written to one player isn't sent to another: the line is emptied. Nor does he write on there: he may
+// just have been thrown out of the league to which he wrote.
 void ChatInputWidget::SetTarget(ChatMsgParam target) {
   const bool isOther = target.chatType != m_target.chatType || target.toRoleId != m_target.toRoleId;
   m_target = std::move(target);
-  if (isOther) Clear();
+  if (isOther) {
+    Clear();
+    StopWriting();
+  }
   ShowCaption();
 }
 

@@ -294,10 +294,12 @@ TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
   OpenWindow("ChatUI");
   Open(kLeague);
   EXPECT_EQ(Chat.curChatChannel, kLeague);
+  In("m_itemInput/m_inputChat")->Get<Input>()->BeginEdit();
   hasLeague = false;
   Chat.ClearChannel(kLeague);
   Run(0.1f);
   EXPECT_EQ(Chat.curChatChannel, kWorld);
+  EXPECT_FALSE(Input::Edited()) << "the whole world would read how he goes on";
   Features().HasLeague = [] { return false; };
 }
 
