@@ -269,15 +269,18 @@ bool TeamSys::TryQuitTeamState() {
   Ask(G::R(kInATeam), kNoYes, 400, [this] { LeaveRoom(); });
   return true;
 }
-bool TeamSys::CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId) {
+bool TeamSys::CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId,
+                                               std::function<bool()> checkIsOpen) {
   const bool hasOthers = IsCurRoomHasOtherPlayers();
   if (!hasOthers || senderRoleId == OwnRole()) {
     join();
     return hasOthers;
   }
-  Ask(G::R(20360004), {20360006, 20360005}, 500, [this, join] {
+  if (!checkIsOpen()) return true;
+  Ask(G::R(20360004), {20360006, 20360005}, 500, [this, join, checkIsOpen] {
     const Player other = GetOther();
     if (!other) return join();  // he has left meanwhile
+    if (!checkIsOpen()) return;
     if (CheckCurPlayerIsCaptain()) {
       TeamworkNetMgr::Instance().SendKickOutTeamRoomReq(other->RoleBaseData->RoleID, join);
     } else {

@@ -84,8 +84,10 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   void TryEnterTeamRoomByTeamPlayType(TeamPlayType playType);
   bool TryQuitTeamState();  // true: the player is asked now whether he leaves
   void LeaveRoom();         // a captain's team ends with him
-  // Joins the team of a card. True when the player is asked first, or has a team to leave.
-  bool CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId);
+  // Joins the team of a card. True when the player is asked first, or has a team to leave. For a card that isn't
+  // open any more, which `checkIsOpen` tells him, he leaves nobody.
+  bool CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId,
+                                        std::function<bool()> checkIsOpen);
   void OnEnterTeamRoom(const TeamChapterInfo& chapter) { m_chapter = chapter; }
   void OnLeaveTeamRoom();
   void StayInRoom();  // nobody has answered that the player leaves: he sees the way back

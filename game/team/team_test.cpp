@@ -132,7 +132,7 @@ TEST_F(TeamTest, OneLeavesARoomToEnterAnother) {
 TEST_F(TeamTest, WhoLeavesJoinsTheNextTeamEvenIfHeIsRefused) {
   bool hasJoined = false;
   TellRoom(kChapter, {kMoss, kMe}, kMoss);
-  EXPECT_TRUE(Team().CheckCurHasRoomAndLeaveToJoinNew([&] { hasJoined = true; }, 9000));
+  EXPECT_TRUE(Team().CheckCurHasRoomAndLeaveToJoinNew([&] { hasJoined = true; }, 9000, [] { return true; }));
   Question->m_arrBtnAction[1]();
   EXPECT_FALSE(hasJoined) << "before the server has answered";
   auto reply = MakeRef<net::CSLeaveBattleTeamRes>();

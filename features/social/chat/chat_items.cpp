@@ -23,6 +23,7 @@
 
 namespace {
 constexpr uint8_t kBigEmoji = 1;  // the text type of messages that are a single emoji
+constexpr int32_t kFull = 2;      // the state of a card whose team has found somebody
 }  // namespace
 
 void ShowRedNumber(Node& badge, Text& number, int32_t count) {
@@ -139,7 +140,6 @@ void ChatItem::ShowVoice() {
 // --- Cards of players who look for a partner
 
 void ChatItem::ShowRecruit() {
-  constexpr int32_t kFull = 2;
   struct Look {
     const char *Card, *Title, *Join;
     Color TitleColor, TextColor, JoinColor, JoinOutline;
@@ -175,6 +175,15 @@ void ChatItem::ShowRecruit() {
   m_btnTranslate->SetActive(false);
 }
 
+// Whether the team still looks for somebody. If not, the player is told.
+static bool CheckIsOpen(const ChatData& card) {
+  constexpr int32_t kIsExpired = 21001062, kIsFull = 20360151;
+  const bool isExpired = card.IsCurTeamCardInvalid();
+  const bool isOpen = !isExpired && card.Message->TeamCardData->Status != kFull;
+  if (!isOpen) ShowTip(isExpired ? kIsExpired : kIsFull);
+  return isOpen;
+}
+
 void ChatItem::OnClickJoinBtn() {
   const net::ChapterInfo& chapter = *m_chatData->Message->TeamCardData->ChapterInfo;
   const uint64_t sender = m_chatData->Speaker->RoleID;
@@ -182,7 +191,7 @@ void ChatItem::OnClickJoinBtn() {
       [sender, card = TeamChapterInfo{chapter.ChapterID, chapter.Difficult}] {
         TeamworkNetMgr::Instance().SendAcceptRecruitTeamCardReq(sender, card);
       },
-      sender);
+      sender, [card = m_chatData] { return CheckIsOpen(*card); });
 }
 
 // --- What the player does with a message

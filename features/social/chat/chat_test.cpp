@@ -18,10 +18,13 @@
 #include "features/social/chat/chat_windows.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
 #include "game/player/features.h"
+#include "game/team/team_sys.h"
 #include "game/text/time_util.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
@@ -402,9 +405,10 @@ TEST_F(ChatTest, AMessageRightBelowWhatHeReadsIsCounted) {
   EXPECT_LT(view.NormalizedPosition().y, 0.01f) << "he reads what he has said";
 }
 
+constexpr const char* kJoin =
+    "ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_goRecruit/m_btnJoin";
+
 TEST_F(ChatTest, TeamsAreJoinedByTheirCardsUntilTheseExpire) {
-  constexpr const char* kJoin =
-      "ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_goRecruit/m_btnJoin";
   Hear(kRecruit, 7, "come!", [](auto& message) {
     message.Time = 1u << 31;
     message.TeamCardData->ChapterInfo->ChapterID = 5;
@@ -419,6 +423,40 @@ TEST_F(ChatTest, TeamsAreJoinedByTheirCardsUntilTheseExpire) {
   Run(0.1f);
   Pointer::Tap(kJoin);
   EXPECT_TRUE(Server.Sent.empty());
+}
+
+TEST_F(ChatTest, NobodyLosesHisPartnerForATeamThatIsFull) {
+  Chat.ClearChannel(kRecruit);
+  const auto room = MakeRef<net::CSNotifyTeamPlayerData>();
+  for (const uint64_t role : {uint64_t{9}, uint64_t{8}})
+    room->TeamPlayerData[room->PlayerCount++]->RoleBaseData->RoleID = role;
+  Team().UpdateTeamPlayerData(room);
+  Ref<ButtonTipTitleConfirmUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowTipTitleConfirmUI,
+      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](auto asked) { question = asked; }));
+
+  constexpr int32_t kFull = 2;
+  const auto tell = [&](int32_t status) {
+    Hear(kRecruit, 7, "come!", [&](auto& message) {
+      message.MsgID = 1u << 30;
+      message.Time = 1u << 31;
+      message.TeamCardData->Status = status;
+    });
+  };
+  tell(0);
+  Open(kRecruit);
+  Server.Sent.clear();
+  Pointer::Tap(kJoin);
+  ASSERT_TRUE(question);
+  tell(kFull);  // somebody is faster than his yes
+  std::exchange(question, nullptr)->m_arrBtnAction[1]();
+  Run(0.5f);
+  Pointer::Tap(kJoin);
+  EXPECT_FALSE(question);
+  EXPECT_TRUE(Server.Sent.empty());
+  GameEvent::RemoveListener(link);
+  Team().OnRoleLogout();
 }
 
 TEST_F(ChatTest, ConversationsEndWithTheNewestOneThatIsLeft) {
