@@ -296,6 +296,19 @@ Ref<net::CSChatSpeakRes> ChatSys::Left() const {
   return TimeUtil::IsTheSameDay(m_leftTime, TimeUtil::GetSvrLocalSec()) ? m_left : nullptr;
 }
 
+// The device remembers it: else the first message after each login would cost him something unseen.
+int32_t ChatSys::NextPaidChat() {
+  const auto& kept = Saved<ActorSaveData>();
+  return TimeUtil::IsToday(kept.NextPaidChatTime) ? kept.NextPaidChat : 0;
+}
+static void KeepNextPaidChat(const net::CSChatSpeakRes& left) {
+  const bool isPaid = left.LeftWorldChatNum < 1 && left.LeftWorldChatCostNum > 0;
+  auto& kept = Saved<ActorSaveData>();
+  kept.NextPaidChat = isPaid ? left.WorldChatCostNum + 1 : 0;
+  kept.NextPaidChatTime = TimeUtil::GetServerSeconds();
+  kept.Save();
+}
+
 void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
   constexpr int32_t kToldInWindow = 2829;
   m_speech.End();
@@ -308,6 +321,7 @@ void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes
   if (IsRefused(*reply->Result)) return;
   m_left = reply;
   m_leftTime = TimeUtil::GetSvrLocalSec();
+  KeepNextPaidChat(*reply);
   GameEvent::Get<IChatUI>().OnSendMsgSuccess();
 }
 

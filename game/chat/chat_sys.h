@@ -65,8 +65,10 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   int32_t LastReportTime() const;  // server seconds
 
   int32_t curChatChannel = 0;
-  // How often he may still speak today, and what the next time costs. None until the server has told it today.
+  // How often he may still speak today. None until the server has told it today.
   Ref<net::CSChatSpeakRes> Left() const;
+  // Which of today's paid messages to the world comes next; 0: it is free. Known also after a login.
+  static int32_t NextPaidChat();
 
  private:
   void HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify);

@@ -45,4 +45,6 @@ void ActorSaveData::Members(SaveMembers& members) {
   members("LastPvpZhanLingBuyFirstPop", LastPvpZhanLingBuyFirstPop);
   members("IsClickMiniGame", IsClickMiniGame);
   members("CatacombsAuto", CatacombsAuto);
+  members("NextPaidChat", NextPaidChat);
+  members("NextPaidChatTime", NextPaidChatTime);
 }

@@ -119,6 +119,8 @@ struct ActorSaveData : RoleSaveData {
   int32_t LastPvpZhanLingBuyFirstPop = 0;
   int32_t IsClickMiniGame = 0;
   int32_t CatacombsAuto = 0;
+  int32_t NextPaidChat = 0;      // which of the day's paid messages to the world comes next; 0: it is free
+  int32_t NextPaidChatTime = 0;  // when the server has told it
   void Members(SaveMembers& members) override;
 };
 

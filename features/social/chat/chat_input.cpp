@@ -26,9 +26,9 @@ Ref<net::CSChatSpeakRes> Left() { return ChatSys::Instance().Left(); }
 // What his next message to the world costs; null while it is free.
 Ptr<const ResDef::LadderPriceConfig> NextPrice() {
   constexpr int32_t kPrices = 23;
-  if (!Left() || Left()->LeftWorldChatNum >= 1 || Left()->LeftWorldChatCostNum <= 0) return nullptr;
-  return LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ChatConfigMgr::Instance().GetChatParam(kPrices),
-                                                         Left()->WorldChatCostNum + 1);
+  const int32_t next = ChatSys::NextPaidChat();
+  if (next == 0) return nullptr;
+  return LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ChatConfigMgr::Instance().GetChatParam(kPrices), next);
 }
 // Whether the player can pay for a message; if not, he is told. The server takes the money.
 bool HasPrice() {

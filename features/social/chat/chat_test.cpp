@@ -288,6 +288,15 @@ TEST_F(ChatTest, AMessageToTheWorldTellsItsPriceOnceItHasOne) {
   EXPECT_EQ(caption(), free + "<img=>10");
   Open(kLocalWorld);
   EXPECT_EQ(caption(), free);
+
+  Chat.OnRoleLogout();
+  Open(kWorld);
+  EXPECT_EQ(caption(), free + "<img=>10") << "his first message after the next login costs as much";
+  const auto now = static_cast<uint64_t>(TimeUtil::GetServerSeconds());
+  TimeUtil::SetServerTime(now + 86400, 0);
+  Open(kWorld);
+  EXPECT_EQ(caption(), free) << "each day begins with free ones";
+  TimeUtil::SetServerTime(now, 0);
 }
 
 TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
