@@ -141,21 +141,21 @@ void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target)
   StartCoroutine("NatureCallAutoDraw", Run());
 }
 
-// The run goes on with the next hatch as soon as the server has answered the last one, also while the player is
-// asked whether to stop.
+// The run goes on with the next hatch as soon as the server has answered the last one, but not while the player is
+// asked whether it shall.
 Routine NatureCallAutoRewardUI::Run() {
   constexpr float kPause = 0.4f;
   constexpr int32_t kStopped = 21007066;
   NatureCallData().IsInAutoHatching = true;
   for (;;) {
-    while (!m_mayGoOn) co_await NextFrame();
+    while (MustWait()) co_await NextFrame();
     if (m_isEnding) break;
     if (HatchesLeft() <= 0) {
       m_goLimitTips->SetActive(true);
       break;
     }
     if (IsMet(m_target)) {
-      m_mayGoOn = false;
+      m_isHeld = true;
       std::vector<Ref<net::CSNatureCallDataEntry>> found;
       for (const auto& plant : NatureCallData().GetNatureCallDataEntryList()) {
         if (QualityOf(*plant) >= m_target.Quality) found.push_back(plant);
@@ -166,23 +166,25 @@ Routine NatureCallAutoRewardUI::Run() {
       });
     }
     co_await WaitSeconds(kPause);
-    while (!m_mayGoOn) co_await NextFrame();
+    while (MustWait()) co_await NextFrame();
     if (!m_isEnding && !SendNext()) {
       ShowTip(kStopped);
       break;
     }
   }
-  Stop();
+  m_isEnding = true;
+  m_textCloseTips->SetText(G::R(21006031));
 }
 bool NatureCallAutoRewardUI::SendNext() {
   const uint32_t rate = RateFor(m_tripleFrom);
   if (!Affordable(rate, NatureCallData().DrawTimes + 1)) return false;
-  m_mayGoOn = false;
-  m_isAsked = true;
+  m_isOnItsWay = true;
   m_rate = rate;
   // The new data may come even if the reply got lost: then the run has gone on.
   const auto onFailed = [this, hatches = m_hatches] {
-    if (m_hatches == hatches) m_isEnding = m_mayGoOn = true;
+    if (m_hatches != hatches) return;
+    m_isOnItsWay = false;
+    m_isEnding = true;
   };
   NatureCallNetMgr::Instance().NatureCallReq(rate, true, Delegate<void()>::Fn(this, onFailed));
   return true;
@@ -191,13 +193,7 @@ bool NatureCallAutoRewardUI::SendNext() {
 // one.
 void NatureCallAutoRewardUI::OnData() {
   const int32_t hatches = NatureCallData().TotalDrawTimes;
-  if (std::exchange(m_hatches, hatches) == hatches) return;
-  m_isAsked = false;
-  GoOn();
-}
-void NatureCallAutoRewardUI::Stop() {
-  m_isOver = true;
-  m_textCloseTips->SetText(G::R(21006031));
+  if (std::exchange(m_hatches, hatches) != hatches) m_isOnItsWay = false;
 }
 
 void NatureCallAutoRewardUI::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
@@ -215,14 +211,11 @@ void NatureCallAutoRewardUI::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
 }
 
 void NatureCallAutoRewardUI::OnClickModalSpriteBtn() {
-  if (m_isOver) return Close();
-  m_mayGoOn = false;
+  if (m_isEnding && !m_isOnItsWay) return Close();
+  m_isHeld = true;
   const auto goOn = Delegate<void()>::Of<&NatureCallAutoRewardUI::GoOn>(this);
   auto question = MakeQuestion(G::R(21006029), G::R(21006030));
-  question->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] {
-                           m_isEnding = true;
-                           GoOn();
-                         })};
+  question->BtnAction = {goOn, Delegate<void()>::Fn(this, [this] { m_isEnding = true; })};
   question->OnClickCloseBtn = goOn;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
 }

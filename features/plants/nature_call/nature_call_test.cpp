@@ -39,6 +39,24 @@ struct HatchingTest : TestUI {
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
     NatureCallNetMgr::Instance().Init();
+    GameEvent::AddListener<&HatchingTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
+  }
+  void TearDown() override {
+    TestUI::TearDown();
+    GameEvent::RemoveListener<&HatchingTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
+  }
+  void OnQuestion(Ref<CommonButtonTipUIParam> question) { Question = question; }
+  // A run that has asked for its first hatch.
+  void BeginRun() {
+    Offer({1});
+    Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
+    Run(0.6f);
+  }
+  // The player taps beside the list. Whether he is asked if the run shall stop.
+  bool TapBeside() {
+    Question = nullptr;
+    Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
+    return static_cast<bool>(Question);
   }
   void Offer(const std::vector<int32_t>& plants, int32_t luck = 0, uint32_t until = 0) {
     auto data = MakeRef<net::CSNotifyNatureCallData>();
@@ -54,6 +72,7 @@ struct HatchingTest : TestUI {
     Server.Receive(data);
   }
   int32_t Hatches = 0;  // so far
+  Ref<CommonButtonTipUIParam> Question;
   ScriptedConnection Server;
 };
 
@@ -89,19 +108,14 @@ TEST_F(HatchingTest, APlantOfTheHighestLevelShowsOnlyThat) {
 }
 
 TEST_F(HatchingTest, AYesCountsForThePlantsThatHeHasSeen) {
-  Ref<CommonButtonTipUIParam> question;
-  const EventLink link = GameEvent::AddListener(
-      ICommUI_Event::ShowCommonButtonTipUI,
-      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
   for (uint32_t until : {50u, 100u}) {
     Offer({1, 2}, 0, 50);
     bool goesOn = false;
     AskAboutHatching({}, Delegate<void()>::Fn(this, [&] { goesOn = true; }));
     Offer({1, 2}, 0, until);  // the same once more, after a new login, or others
-    question->BtnAction[1]();
+    Question->BtnAction[1]();
     EXPECT_EQ(goesOn, until == 50) << until;
   }
-  GameEvent::RemoveListener(link);
 }
 
 TEST_F(HatchingTest, WhatHeHasGotElsewhereIsNewNoLongerWhenHeComesBack) {
@@ -159,11 +173,7 @@ TEST_F(HatchingTest, TheLightStaysOnWhatHasHatchedWhateverComesFirst) {
 }
 
 TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
-  Offer({1});
-  auto run = [] { return Mgr().GetWindow<NatureCallAutoRewardUI>(); };
-  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
-  Run(0.6f);
-  ASSERT_TRUE(run());
+  BeginRun();
   EXPECT_TRUE(NatureCallData().IsInAutoHatching);
   auto asked = Server.Last<net::CSNatureCallReq>();
   ASSERT_TRUE(asked);
@@ -202,48 +212,51 @@ TEST_F(HatchingTest, WhatIsStillTurningIsShownBeforeTheNextHatch) {
 
 // He taps beside the window and goes on, while a hatch is on its way over a slow line.
 TEST_F(HatchingTest, AnAutomaticRunNeverPaysForTwoHatchesAtOnce) {
-  Ref<CommonButtonTipUIParam> question;
-  const EventLink link = GameEvent::AddListener(
-      ICommUI_Event::ShowCommonButtonTipUI,
-      Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
-  Offer({1});
-  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
-  Run(0.6f);
+  BeginRun();
   const size_t sent = Server.Sent.size();
-  Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
-  question->BtnAction[0]();
+  TapBeside();
+  Question->BtnAction[0]();
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent);
 
-  const auto tap = [&] {
-    question = nullptr;
-    Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
-    return static_cast<bool>(question);
-  };
-  tap();
-  question->BtnAction[1]();
+  TapBeside();
+  Question->BtnAction[1]();
   Run(1);
-  EXPECT_TRUE(tap()) << "else the next run could begin before the end of this one";
+  EXPECT_TRUE(TapBeside()) << "else the next run could begin before the end of this one";
   ++Hatches;
   Offer({1});
   Run(1);
-  EXPECT_FALSE(tap()) << "he has wanted no more";
+  EXPECT_FALSE(TapBeside()) << "he has wanted no more";
   EXPECT_EQ(Server.Sent.size(), sent);
-  GameEvent::RemoveListener(link);
+}
+
+TEST_F(HatchingTest, AnAutomaticRunPaysNothingWhileHeIsAskedWhetherItShallStop) {
+  for (const bool stops : {false, true}) {
+    BeginRun();
+    const size_t sent = Server.Sent.size();
+    TapBeside();
+    ++Hatches;  // that was on its way
+    Offer({1});
+    Run(1);
+    EXPECT_EQ(Server.Sent.size(), sent);
+    Question->BtnAction[stops]();
+    Run(1);
+    EXPECT_EQ(Server.Sent.size(), stops ? sent : sent + 1);
+    EXPECT_EQ(TapBeside(), !stops);
+    Mgr().CloseWindow<NatureCallAutoRewardUI>();
+  }
 }
 
 // Without that end the run would wait for ever.
 TEST_F(HatchingTest, AnAutomaticRunEndsWhenAHatchIsRefused) {
-  Offer({1});
-  Mgr().ShowWindowAsync<NatureCallAutoRewardUI>([](auto window) { window->SetAutoInfo(3, {5, 1}); });
-  Run(0.6f);
+  BeginRun();
   auto refused = MakeRef<net::CSNatureCallRes>();
   refused->Result->Ret = 20010151;
   Server.Reply(refused);
   const size_t sent = Server.Sent.size();
   Run(1);
   EXPECT_EQ(Server.Sent.size(), sent);
-  Mgr().GetWindow<NatureCallAutoRewardUI>()->OnClickModalSpriteBtn();
+  EXPECT_FALSE(TapBeside());
   Run(0.5f);
   EXPECT_FALSE(Mgr().GetWindowIsShow<NatureCallAutoRewardUI>()) << "a tap closes it, without a question";
 }

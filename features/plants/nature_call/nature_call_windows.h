@@ -92,8 +92,8 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
  private:
   Routine Run();
   bool SendNext();
-  void Stop();
-  void GoOn() { m_mayGoOn = !m_isAsked; }  // the next hatch may be sent
+  bool MustWait() const { return m_isOnItsWay || (m_isHeld && !m_isEnding); }
+  void GoOn() { m_isHeld = false; }
   void OnData();
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
 
@@ -101,12 +101,11 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   List<NatureCallAutoInfo> m_results;
   int32_t m_tripleFrom = 0;
   HatchTarget m_target{};
-  uint32_t m_rate = 1;    // the rate of the last hatch
-  int32_t m_hatches = 0;  // how many plants the player has ever hatched, as far as the run knows
-  bool m_mayGoOn = true;
-  bool m_isAsked = false;   // a hatch is on its way
-  bool m_isEnding = false;  // the last hatch has failed, or the player wants no more: that on its way still counts
-  bool m_isOver = false;
+  uint32_t m_rate = 1;        // the rate of the last hatch
+  int32_t m_hatches = 0;      // how many plants the player has ever hatched, as far as the run knows
+  bool m_isOnItsWay = false;  // a hatch that is paid: it counts, whatever the player decides meanwhile
+  bool m_isHeld = false;      // until the player has answered whether it shall go on
+  bool m_isEnding = false;    // there will be no further hatch
 };
 
 struct NatureCallAutoTargetTipUI : Bound<NatureCallAutoTargetTipUI, NatureCallAutoTargetTipUIView, UIWindow> {
