@@ -16,6 +16,7 @@
 #include "game/save/save_records.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr int32_t kMostSelected = 64, kMostQuality = 7;
@@ -49,6 +50,10 @@ void EquipDisassembleChild::OnCreate() {
   SelectByFilters();
   ShowList();
 }
+// Its button comes where the player has just raised his gear, and the filters of another day have chosen already.
+void EquipDisassembleChild::OnPageShowed(int32_t, int32_t) {
+  if (!m_selected.Empty()) UISys::Mgr().SetNewlyPaid(m_btnDisassemble->GetNode());
+}
 void EquipDisassembleChild::OnBag() {
   if (!CurPlayer()) return;
   ReadBag();
@@ -59,6 +64,7 @@ void EquipDisassembleChild::OnBrokenDown() {
   ReadBag();
   SelectByFilters();
   ShowList();
+  if (!m_selected.Empty()) OwnerWindow()->ShowsNews();  // a second tap was meant for those that are gone
 }
 
 // --- filters

@@ -141,6 +141,7 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnPageShowed(int32_t, int32_t) override;
   void OnClickDisassembleBtn();
 
  private:

@@ -211,6 +211,29 @@ TEST_F(GearTest, APieceThatWasTakenOutStaysSoUntilTheFiltersChange) {
   Saved<ActorSaveData>().RoleEquipDisassembleQua = 0;
 }
 
+// The button lies where he has just raised his gear, and he may tap it twice.
+TEST_F(GearTest, WhatTheFiltersChooseIsSeenBeforeItIsBrokenDown) {
+  Wear({{1, kHat}});
+  Own({{11, kHat}});
+  const auto breaksAfter = [this](float seconds) {
+    Run(seconds);
+    Server.Sent.clear();
+    InputState input;
+    const Vec2 at = MiddleOnScreen(Find("m_btnDisassemble"));
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return static_cast<bool>(Server.Last<net::CSEquipDecomposeReq>());
+  };
+  Saved<ActorSaveData>().RoleEquipDisassembleQua = 1;
+  Open(Disassemble);
+  EXPECT_FALSE(breaksAfter(0.5f));
+  EXPECT_TRUE(breaksAfter(0.5f));
+  GameEvent::Get<IEquipUI>().OnEquipDecomposeSuccess();
+  EXPECT_FALSE(breaksAfter(0.2f)) << "these are others";
+  EXPECT_TRUE(breaksAfter(0.3f));
+  Saved<ActorSaveData>().RoleEquipDisassembleQua = 0;
+}
+
 TEST_F(GearTest, StepsReadAsTheirAttributeDoes) {
   auto read = [](int32_t attr, AttrStep step) {
     AttrRowData row = StepRow(attr, step);
