@@ -137,5 +137,5 @@ void ClientConnectWatcher::CheckClientVersionError(Delegate<void()> callback) {
   auto logOut = [] { Upcall<ILoginUpcalls>().OnPlatformLogout(); };
   auto repeat = [callback] { CheckClientVersion(callback, true); };
   GameClient* owner = &GameClient::Instance();
-  AskPlayer(20020019, Delegate<void()>::Fn(owner, logOut), Delegate<void()>::Fn(owner, repeat));
+  AskPlayer(20020066, Delegate<void()>::Fn(owner, logOut), Delegate<void()>::Fn(owner, repeat));
 }

@@ -387,5 +387,5 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
   // The update server's answer makes no sense: the player may ask again.
   ClientConnectWatcher::CheckClientVersion({}, true);
   Step();
-  EXPECT_EQ(question, TextConfigMgr::GetText(20020019));
+  EXPECT_EQ(question, TextConfigMgr::GetText(20020066));
 }
