@@ -165,14 +165,18 @@ TEST_F(ItemTips, OfferNoItemsThatAreGone) {
 TEST_F(ItemTips, ShowOnlyTheContentsOfTheirChest) {
   BootyHelper::SimpleClickFunc(7, BOOTY_ITEM_TYPE_GOODS);
   auto odds = MakeRef<net::CSQueryBootyRatioRes>();
-  odds->ItemCnt = 1;
-  odds->ItemList[0]->ItemType = 1;
-  odds->ItemList[0]->ItemID = 2;
-  odds->ItemList[0]->Ratio = 0.123456f;
+  for (auto [id, ratio] : {std::pair{1, 0.25f}, {2, 0.123456f}, {2, 0.5f}}) {
+    net::CSBootyItemRatioEntry& entry = *odds->ItemList[odds->ItemCnt++];
+    entry.ItemType = 1;
+    entry.ItemID = id;
+    entry.Ratio = ratio;
+  }
   auto contents = MakeRef<net::CSGetBootyCfgRes>();
-  contents->BootyCfgCnt = 1;
-  contents->BootyConfigList[0]->ItemType = 1;
-  contents->BootyConfigList[0]->ItemID = 2;
+  for (const int32_t id : {2, 1, 2}) {
+    net::CSBootyConfigEntry& heap = *contents->BootyConfigList[contents->BootyCfgCnt++];
+    heap.ItemType = 1;
+    heap.ItemID = id;
+  }
   contents->BootyConfigList[0]->BootyID = 71;
   const auto shown = [&] {
     std::string all;
@@ -186,13 +190,13 @@ TEST_F(ItemTips, ShowOnlyTheContentsOfTheirChest) {
   EXPECT_EQ(shown(), "");
   contents->BootyConfigList[0]->BootyID = 70;
   GameEvent::Get<ICommUI>().GetBootyCfgInfo(contents);
-  EXPECT_EQ(shown(), "?");
+  EXPECT_EQ(shown(), "???");
   Server.Reply(odds);  // the last question
-  EXPECT_EQ(shown(), "12.35%");
+  EXPECT_EQ(shown(), "12.35%25%50%") << "two heaps of the same";
   ShowItemTip("UseGoodsUI", {.Info = BootyHelper::GetBaseShowData(10, 1, BOOTY_ITEM_TYPE_GOODS)});
   contents->BootyConfigList[0]->BootyID = 72;
   GameEvent::Get<ICommUI>().GetBootyCfgInfo(contents);
-  EXPECT_EQ(shown(), "?") << "a harvest";
+  EXPECT_EQ(shown(), "???") << "a harvest";
 }
 
 TEST_F(ItemTips, HandOutEachPickOnce) {

@@ -155,7 +155,8 @@ void UseGoodsUI::OnOdds(const net::CSQueryBootyRatioRes& odds) {
     const net::CSBootyItemRatioEntry& entry = *odds.ItemList[k];
     for (size_t i = 0; i < m_showList.size(); ++i) {
       const net::CSBootyConfigEntry& row = *m_contents->BootyConfigList[i];
-      if (row.ItemID != entry.ItemID || row.ItemType != entry.ItemType) continue;
+      const bool hasOdds = m_showList[i]->m_textName->GetNode()->ActiveSelf();  // another heap of the same
+      if (hasOdds || row.ItemID != entry.ItemID || row.ItemType != entry.ItemType) continue;
       m_showList[i]->SetName(OddsText(entry.Ratio));
       m_showList[i]->m_textName->SetActive(true);
       break;
