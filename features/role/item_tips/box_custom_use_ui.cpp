@@ -12,6 +12,7 @@
 #include "ui/button/count_picker.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/window/ui_sys.h"
 
 // --- one of the rewards
 
@@ -31,8 +32,11 @@ void BoxCustomUseItem::InitItem(const Ref<BootyBaseShowData>& data, BoxCustomUse
   m_picker->Set(0);
   m_picker->OnChange = Delegate<void(int32_t)>::Fn(&parent, [&parent](int32_t) { parent.ShowPicks(); });
   // A typed count is cut to what is left of the chest's picks, together with what this row has already.
-  m_picker->OnTyped =
-      Delegate<int32_t(int32_t)>::Fn(this, [this](int32_t typed) { return std::min(typed, m_left); });
+  // The tap that ends his typing may be the one that confirms: he has to see first that he gets less.
+  m_picker->OnTyped = Delegate<int32_t(int32_t)>::Fn(this, [this, &parent](int32_t typed) {
+    if (typed > m_left) UISys::Mgr().SetNewlyPaid(parent.m_btnConfirm->GetNode());
+    return std::min(typed, m_left);
+  });
   m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] { m_picker->Set(0); });
 }
 

@@ -225,6 +225,18 @@ TEST_F(ItemTips, HandOutEachPickOnce) {
   EXPECT_EQ(picker(1).Count(), 1);
   picker(3).Set(9);
   EXPECT_EQ(picker(3).Count(), 2);
+
+  // The tap on the button ends his typing, too.
+  Input& value = *picker(2).GetNode()->Find("Value")->Get<Input>();
+  value.BeginEdit();
+  value.SetText("2");
+  Run(2);
+  InputState tap;
+  const Vec2 button = MiddleOnScreen(*window->m_btnConfirm->GetNode());
+  tap.Touches = {{1, Touch::Phase::Began, button}, {1, Touch::Phase::Ended, button}};
+  Input::Read(tap);
+  Pointer::Read(tap);
+  ASSERT_FALSE(Server.Last<net::CSItemUseReq>()) << "he has to see first that he gets less";
   window->OnClickConfirmBtn();
   const Ref<net::CSItemUseReq> sent = Server.Last<net::CSItemUseReq>();
   ASSERT_TRUE(sent);
