@@ -69,8 +69,8 @@ struct RecordTable {
   void (*FreeRow)(void* row);
   // Of a union: the position in Fields of the member that a selector means, or -1.
   int32_t (*Pick)(int32_t select);
-  bool ReadOnly;            // `pack` refuses such a record
-  bool IsNumbered = false;  // the first column of its table has another number in each row
+  bool ReadOnly;              // `pack` refuses such a record
+  const char* Key = nullptr;  // "PlantID,Star": the fields that number the rows of its table together
 };
 
 // Objects whose memory is kept after their end, and used again for the next object of the same size.

@@ -1,5 +1,7 @@
 #include "schema/generator/record_lists.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "base/text.h"
 
@@ -73,6 +75,7 @@ class Parser {
       m_record->IsUnion = words[0] == "union";
       m_record->ReadOnly = option == "readonly";
       m_record->IsNumbered = option == "numbered" && !m_record->IsUnion;
+      if (m_record->IsNumbered && words.size() > 3) m_record->Key = words[3];
       m_record->Partial = option == "partial";
       m_record->IsPackets = option == "packets" && m_record->IsUnion;
       if (option == "with" && words.size() == 4) m_record->With = words[3];
@@ -162,6 +165,7 @@ class Parser {
     field.Type = type;
     if ((type == "text") != (field.TextMax > 0)) m_job.Error(line, "write a text as text(BYTES)");
     ParseRest(field, words);
+    if (m_record->IsNumbered && m_record->Key.empty()) m_record->Key = field.Name;
     m_record->Fields.push_back(std::move(field));
   }
 
@@ -213,6 +217,7 @@ class Parser {
 
   void Resolve(RecordDef& record) {
     for (size_t i = 0; i < record.Fields.size(); ++i) ResolveField(record, i);
+    if (record.IsNumbered) CheckKey(record);
     for (UnionMember& member : record.Members) {
       member.Nested = Find(member.Type);
       if (!member.Nested && !record.Partial) UnknownWord(member.Place, member.Type);
@@ -225,6 +230,13 @@ class Parser {
       command = member.Select;
     }
     if (record.IsUnion && m_lists.ByValue) m_job.Error(record.Place, "plain rows have no unions");
+  }
+
+  void CheckKey(const RecordDef& record) {
+    for (std::string_view name : Split(record.Key, ',')) {
+      const auto isIt = [&](const FieldDef& field) { return field.Name == name; };
+      if (std::ranges::none_of(record.Fields, isIt)) UnknownWord(record.Place, name);
+    }
   }
 
   // "MonsterType:u8" is an enumeration that takes one byte. Without the type behind the colon it takes four.

@@ -48,6 +48,7 @@ struct RecordDef {
   std::string With{};  // the record whose fields come first
   bool ReadOnly = false;
   bool IsNumbered = false;
+  std::string Key{};  // the fields that number the rows of its table: "PlantID,Star"
   bool IsUnion = false;
   bool Partial = false;
   bool IsPackets = false;  // a union whose selectors are the commands of packets

@@ -22,6 +22,7 @@ TEST(RecordLists, EveryFaultNamesItsPlace) {
       {"namespace net by value\nunion A\n", "L:2: error: plain rows have no unions\n"},
       {"namespace net\nrecord A\n  X  u8[]\n", "L:3: error: only plain rows have lists\n"},
       {"namespace net by value\nrecord A with B\n", "L:2: error: unknown: B\n"},
+      {"namespace net by value\nrecord A numbered X,Y\n  X  u8\n", "L:2: error: unknown: Y\n"},
       {"namespace net\nrecord A\nunion U packets\n  5  X  A\n  6  Y  A\n",
        "L:5: error: A is in the packet 5 already\n"},
   };

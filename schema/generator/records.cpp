@@ -234,7 +234,7 @@ class ListWriter {
                 ? "nullptr, ProtoBase::MakeRow<" + Full(name) + ">, ProtoBase::FreeRow<" + Full(name) + ">, "
                 : "ProtoBase::MakeRecord<" + Full(name) + ">, nullptr, nullptr, ";
     text += (record.IsUnion ? "Pick_" + name : "nullptr") + (record.ReadOnly ? ", true" : ", false") +
-            (record.IsNumbered ? ", true};\n" : "};\n");
+            (record.IsNumbered ? ", \"" + record.Key + "\"};\n" : "};\n");
     if (m_lists.ByValue) return text;
     if (!Parts(record).empty()) text += name + "::" + name + "() {" + Parts(record) + " }\n";
     return text + "const ProtoBase::RecordTable& " + name + "::Table() const { return tables::" + name + "; }\n";

@@ -122,8 +122,9 @@ void PackAll(const std::string& folder, const std::vector<std::string>& files) {
   }
   Keys keys;
   for (const auto& [name, texts] : tables) {
-    TableKeys& rows = keys.emplace(name, TableKeys(RowsOf(name)->IsNumbered)).first->second;
-    for (const std::string& file : texts) Collect(faults, [&] { rows.Add(file, OpenedFile(file).ReadAll()); });
+    TableKeys& rows = keys.emplace(name, TableKeys(RowsOf(name)->Key)).first->second;
+    for (const std::string& file : texts)
+      Collect(faults, [&] { rows.Add(file, WithWindowColumns(OpenedFile(file).ReadAll())); });
   }
   if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));
   for (const auto& [name, texts] : tables) {

@@ -138,6 +138,27 @@ void AddColumns(const RecordTable& table, const std::string& prefix, std::vector
   }
 }
 
+// The places of the columns that number the rows; without names that of the first column.
+std::vector<size_t> KeyColumns(const std::string& names, std::string_view head) {
+  if (names.empty()) return {0};
+  const std::vector<std::string_view> all = Split(head, '\t');
+  std::vector<size_t> columns;
+  for (std::string_view name : Split(names, ','))
+    columns.push_back(static_cast<size_t>(std::ranges::find(all, name, Trim) - all.begin()));
+  return columns;
+}
+
+// What these columns say in a row, such as "101 3". An empty cell is a 0.
+std::string KeyOf(std::string_view line, const std::vector<size_t>& columns) {
+  const std::vector<std::string_view> cells = Split(line, '\t');
+  std::string key;
+  for (size_t column : columns) {
+    const std::string_view cell = column < cells.size() ? Trim(cells[column]) : "";
+    key.append(key.empty() ? "" : " ").append(cell.empty() ? "0" : cell);
+  }
+  return key;
+}
+
 size_t Indent(std::string_view line) { return std::min(line.find_first_not_of(' '), line.size()); }
 
 // Writes the fields in which a record differs from a new one.
@@ -245,21 +266,23 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
 
 void TableKeys::Add(const std::string& file, std::string_view text) {
   Faults faults(file);
-  std::vector<std::string_view> lines = LinesOf(file, text);
-  bool isHead = true;
-  std::string_view last;
+  const std::vector<std::string_view> lines = LinesOf(file, text);
+  std::vector<size_t> columns;
+  std::string last;
   for (size_t i = 0; i < lines.size(); ++i) {
-    std::string_view line = WithoutReturn(lines[i]);
+    const std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
-    std::string_view key = Trim(line.substr(0, line.find('\t')));
-    if (!isHead && (m_isNumbered || key != last)) {
-      auto known = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
-      faults.Guard(i, key, [&] {
-        if (!known.second) throw GameError("is there already, at " + known.first->second);
-      });
+    if (columns.empty()) {
+      columns = KeyColumns(m_columns, line);
+      continue;
     }
-    if (!isHead) last = key;
-    isHead = false;
+    const std::string key = KeyOf(line, columns);
+    if (m_columns.empty() && key == last) continue;  // another one of the same group
+    last = key;
+    faults.Guard(i, key, [&] {
+      const auto [known, isNew] = m_places.try_emplace(key, Format("{0}:{1}", file, i + 1));
+      if (!isNew) throw GameError("is there already, at " + known->second);
+    });
   }
   faults.Raise();
 }

@@ -35,17 +35,17 @@ std::string PackTable(const ProtoBase::RecordTable& table, const std::string& fi
 // The text of a shared table as windows read it: all columns, without the ~ before their names.
 std::string WithWindowColumns(std::string text);
 
-// Finds keys that come twice in a table of several texts: the game would lose the rows behind them. Rows with the
-// same first cell stand together, in one text; in a table whose rows are numbered each has a first cell of its
-// own. Raises a GameError with both places.
+// Finds keys that come twice in a table of several texts: the game would lose the rows behind them. `columns`,
+// such as "PlantID,Star", together number the rows. Without them rows with the same first cell stand together, in
+// one text. Raises a GameError with both places.
 class TableKeys {
  public:
-  explicit TableKeys(bool isNumbered = false) : m_isNumbered(isNumbered) {}
+  explicit TableKeys(const char* columns = nullptr) : m_columns(columns ? columns : "") {}
   void Add(const std::string& file, std::string_view text);
   bool Has(std::string_view key) const { return m_places.contains(key); }
 
  private:
-  bool m_isNumbered;
+  std::string m_columns;
   std::map<std::string, std::string, std::less<>> m_places;
 };
 

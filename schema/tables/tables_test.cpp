@@ -94,9 +94,13 @@ TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {
             "pet/Levels.txt:3: 8: is there already, at plant/Levels.txt:5\n"
             "pet/Levels.txt:4: 9: is there already, at pet/Levels.txt:2");
 
-  TableKeys numbers(true);
+  TableKeys numbers("ItemID");
   EXPECT_EQ(ErrorOf([&] { numbers.Add("Goods.txt", "\xEF\xBB\xBF# things\nItemID\tName\n7\thoe\n7\trake\n"); }),
             "Goods.txt:4: 7: is there already, at Goods.txt:3");
+
+  TableKeys pairs("PlantID,Star");
+  EXPECT_EQ(ErrorOf([&] { pairs.Add("Stars.txt", "PlantID\tCost\tStar\n7\t5\n7\t5\t1\n8\t5\t1\n7\t6\t0\n"); }),
+            "Stars.txt:5: 7 0: is there already, at Stars.txt:2");
 }
 
 TEST(RecordText, IndentedLinesFillTheRecordAboveThem) {
