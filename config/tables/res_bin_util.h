@@ -53,10 +53,11 @@ class ResBinUtil {
   }
 
   // Fills `dict` with a row for each key. A key that comes twice ends the reading: rows before it stay in `dict`,
-  // and the answer is nothing.
+  // and the answer is nothing. The build refuses such tables, as the schema says what numbers their rows.
   template <class K, class T, class F>
   static std::optional<RowList<T>> ReadResBinDict(Dict<K, Ptr<const T>>& dict, const std::string& fileName,
                                                   const F& convKey) {
+    static_assert(T::kIsNumbered, "its record in schema/config isn't `numbered`");
     dict.Clear();
     std::optional<RowList<T>> rows = ReadResBin<T>(fileName);
     for (int32_t i = 0; rows && i < rows->Count(); ++i) {
@@ -83,6 +84,7 @@ class ResBinUtil {
   static std::optional<RowList<T>> ReadResBinDict(Dict<K1, Dict<K2, Ptr<const T>>>& dict,
                                                   const std::string& fileName, const F1& convKey1,
                                                   const F2& convKey2) {
+    static_assert(T::kIsNumbered, "its record in schema/config isn't `numbered`");
     std::optional<RowList<T>> rows = ReadResBin<T>(fileName);
     if (!rows) return rows;
     for (Ptr<const T> row : *rows) {

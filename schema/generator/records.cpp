@@ -155,6 +155,7 @@ class ListWriter {
     for (const UnionMember& member : record.Members) text += "  " + RefTo(member.Type) + " " + member.Name + ";\n";
     if (m_lists.ByValue) {
       text += "  static constexpr const ProtoBase::RecordTable& kTable = tables::" + record.Name + ";\n";
+      text += std::string("  static constexpr bool kIsNumbered = ") + (record.IsNumbered ? "true;\n" : "false;\n");
     } else {
       if (record.Command) {
         text += "  static constexpr uint16_t kCommand = " + std::to_string(record.Command) + ";\n";
