@@ -14,6 +14,7 @@
 #include "config/rows/handbook.h"
 #include "engine/motion/tween.h"
 #include "game/tables/model_config_mgr.h"
+#include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
 using BattleCore::BattleLevelLogic;
@@ -27,9 +28,7 @@ std::string PictureOf(uint32_t model) {
 }
 
 std::string NameOf(uint32_t model) {
-  static auto& handbook =
-      *new ResDictionary<int32_t, ResDef::MonsterTuJianConfig>(&ResDef::MonsterTuJianConfig::ModelID);
-  const auto row = handbook.TryGetValue(static_cast<int32_t>(model), true);
+  const auto row = TuJianTables().GetMonsterTuJianConfigByModelID(static_cast<int32_t>(model));
   return row ? row->NameID : "";
 }
 
