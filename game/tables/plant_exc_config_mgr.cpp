@@ -13,8 +13,8 @@ struct PlantExcConfigMgr::Tables {
       if (row->replaceBuildId != 0) Replacing[row->replaceBuildId] = row;
     }
   }
-  ResDictionary<int32_t, PlantExclusiveConfig> Weapons{&PlantExclusiveConfig::PlantID};
-  ResDictionary<int32_t, PlantExclusiveConfig> WeaponsByExcId{Weapons, &PlantExclusiveConfig::ID};
+  ResDictionary<int32_t, PlantExclusiveConfig> WeaponsByExcId{&PlantExclusiveConfig::ID};
+  ResDictionary<int32_t, PlantExclusiveConfig> Weapons{WeaponsByExcId, &PlantExclusiveConfig::PlantID};
   ResDictionary2<int32_t, int32_t, PlantExclusiveStarConfig> Stars{&PlantExclusiveStarConfig::ID,
                                                                    &PlantExclusiveStarConfig::Star};
   ResDictionaryList<int32_t, PlantExclusiveStarConfig> StarsOf{Stars, &PlantExclusiveStarConfig::ID};
