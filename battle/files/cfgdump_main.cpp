@@ -24,12 +24,15 @@ using namespace BattleCore;
 class Printer : public Reporter {
  public:
   void Report(ReportLevel level, const std::string& text) override {
-    // Missing tables are only warnings, because a folder needn't have every table.
-    if (level >= ReportLevel::Error) std::fprintf(stderr, "%s\n", text.c_str());
+    // Most missing tables are only warnings, because a folder needn't have every table.
+    if (level < ReportLevel::Error) return;
+    std::fprintf(stderr, "%s\n", text.c_str());
+    HasFaults = true;
   }
   void ReportException(const std::string& place, const std::string& message) override {
     std::fprintf(stderr, "%s: %s\n", place.c_str(), message.c_str());
   }
+  bool HasFaults = false;
 };
 
 // Reports whatever a skill names that doesn't exist. Battles just leave it out, but its author should know.
@@ -75,6 +78,7 @@ void Check(const ConfigFolder& folder) {
   const ConfigSet config(folder, &printer);
   for (const std::string& name : folder.Names()) LoadTheRest(config, name);
   CheckDisplays(folder);
+  if (printer.HasFaults) throw GameError("the tables have faults");
 }
 
 void ListFiles(const ConfigFolder& folder) {
