@@ -81,6 +81,9 @@ std::vector<std::string_view> LinesOf(const std::string& file, std::string_view 
   std::vector<std::string_view> lines = Split(text, '\n');
   for (size_t i = 0; i < lines.size(); ++i) {
     if (utf::FromBytes(lines[i]) != lines[i]) throw GameError(Format("{0}:{1}: this is no UTF-8", file, i + 1));
+    // All rows behind a comment would belong to it.
+    if (Trim(lines[i]).find('\r') != std::string_view::npos)
+      throw GameError(Format("{0}:{1}: these are the line ends of an old Mac", file, i + 1));
   }
   return lines;
 }

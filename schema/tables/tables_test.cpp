@@ -72,6 +72,8 @@ TEST(TableText, EveryFaultNamesItsPlace) {
             "monsters.txt:2: \"9\" stands behind the last column");
   EXPECT_EQ(ErrorOf([] { ReadMonsters("MonsterID\n# \xC0\xCF\xCA\xF3\n7\n"); }),
             "monsters.txt:2: this is no UTF-8");
+  EXPECT_EQ(ErrorOf([] { ReadMonsters("# all\rMonsterID\r7\r"); }),
+            "monsters.txt:1: these are the line ends of an old Mac");
 }
 
 TEST(TableText, ARowThatNamesAMissingOneIsNamedWithItsPlace) {
