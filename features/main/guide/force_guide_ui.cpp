@@ -85,15 +85,27 @@ bool ForceGuideUI::IsWeak() const {
   return m_curCfg && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_WEAK_GRID);
 }
 
-// A guide that only points hides while something lies above the battle, and has its whole time afterwards.
+// A guide that only points hides while something lies above the battle, and has its whole time afterwards. Any
+// other one hides while a window lies between it and what it points at, for the player could touch neither.
 void ForceGuideUI::MakeRoom() {
   const bool onlyPoints = IsWeak() || ForceGuide().IsSubCtrl();
-  const bool isSeen = m_go->GetOrAdd<CanvasGroup>().Alpha > 0;
-  if (!onlyPoints || isSeen != ForceGuideCtrl::IsBattleCovered()) return;
+  const bool isSeen = IsSeen();
+  if (isSeen != (onlyPoints ? ForceGuideCtrl::IsBattleCovered() : IsCutOff())) return;
   ShowAll(!isSeen);
+  if (!onlyPoints) return;
   EndTimer(m_createWeakgridTimer);
   m_bInit = false;
 }
+bool ForceGuideUI::IsCutOff() {
+  const Node* node = WantsTouch() ? m_dimgMask->Hole.Get() : nullptr;
+  const Handle<UIWindow> top = node ? UISys::Mgr().GetWindowInReach() : nullptr;
+  if (!top) return false;
+  if (top->SortingOrder() > SortingOrder()) return !IsSeen();  // nothing changes below the player's window
+  while (node && node != top->m_go.Get()) node = node->Parent();
+  return !node;
+}
+bool ForceGuideUI::WantsTouch() const { return !m_btnNextSeq->GetNode()->ActiveSelf(); }  // else he reads on
+bool ForceGuideUI::IsSeen() { return m_go->GetOrAdd<CanvasGroup>().Alpha > 0; }
 void ForceGuideUI::ShowAll(bool isOn) {
   CanvasGroup& all = m_go->GetOrAdd<CanvasGroup>();
   all.Alpha = isOn ? 1 : 0;

@@ -10,9 +10,9 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   using Step = Ptr<const ResDef::ForceGuideSequenceCfg>;
 
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  // A step keeps taps from everything else; a guide that only points, and the hand alone, don't.
+  // A step keeps taps from everything else; a guide that only points or makes room, and the hand alone, don't.
   ModalType GetModalType() override {
-    return m_curCfg && !IsWeak() ? ModalType::TransparentType : ModalType::NoneType;
+    return m_curCfg && !IsWeak() && IsSeen() ? ModalType::TransparentType : ModalType::NoneType;
   }
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
@@ -35,6 +35,9 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   // --- the step, ten times a second
   bool IsWeak() const;
   void MakeRoom();
+  bool IsCutOff();
+  bool WantsTouch() const;
+  bool IsSeen();
   void ShowAll(bool isOn);
   void StarForceGuide();
   bool BeginStep();

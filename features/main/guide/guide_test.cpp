@@ -125,6 +125,23 @@ TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
   EXPECT_FALSE(Guides.IsInForceGuide());
 }
 
+// Such as news of a plant, which open below the guide.
+TEST_F(Tutorial, AGuideMakesRoomForAWindowOverItsButton) {
+  Mgr().ShowWindow<GuidedWindow>();
+  Guides.StartForceGuide(4);
+  Run(0.6f);
+  const auto news = Mgr().ShowWindow<BattleMainUI>();
+  Run(0.1f);
+  Pointer::Tap("BattleMainUI/m_btnSlot");
+  EXPECT_EQ(Mgr().GetWindow<ForceGuideUI>()->GetModalType(), ModalType::NoneType)
+      << "the back key closes the news";
+  news->Close();
+  Run(0.1f);
+  EXPECT_TRUE(Guides.IsInForceGuide());
+  Pointer::Tap("GuidedWindow/m_btnBuy");
+  EXPECT_FALSE(Guides.IsInForceGuide());
+}
+
 // The circle has to go with the tap, as it would lie above whatever the button opens.
 TEST_F(Tutorial, WhatOnlyPointsEndsWithTheTap) {
   Guides.StartForceGuide(3);
