@@ -201,32 +201,36 @@ bool ForceGuideUI::ShowMask() {
   const auto width = static_cast<float>(m_curCfg->MaskWidth), height = static_cast<float>(m_curCfg->MaskHeight);
   switch (static_cast<ResDef::ForceGuideSequenceMaskType>(m_curCfg->MaskType)) {
     case FORCE_GUIDE_SEQUENCE_MASK_NONE: m_rectMaskNode->SetActive(false); return true;
-    case FORCE_GUIDE_SEQUENCE_MASK_BTN: {
-      if (!UISys::Mgr().GetUIWindowByType(m_curCfg->GuideParam[0])) return false;
-      if (Node* target = FindTarget()) OpenHoleAt(*target, width, height);
-      return true;
-    }
+    case FORCE_GUIDE_SEQUENCE_MASK_BTN: return ShowTarget(FindTarget(), width, height);
     case FORCE_GUIDE_SEQUENCE_MASK_POS: {
       const Vec2 place{static_cast<float>(m_curCfg->MaskParam[0]), static_cast<float>(m_curCfg->MaskParam[1])};
       if (m_bInit && place == m_targetPos) return false;
       CreateMask(place, height, width, true);
       return true;
     }
-    case FORCE_GUIDE_SEQUENCE_MASK_CUSTOM: ShowCustomTarget(); return true;
+    case FORCE_GUIDE_SEQUENCE_MASK_CUSTOM: return ShowCustomTarget();
     case FORCE_GUIDE_SEQUENCE_MASK_ITEM: break;
   }
   return true;
 }
 
 // For targets that can't be named by a window and a node, such as a land of the farm.
-void ForceGuideUI::ShowCustomTarget() {
-  if (m_curCfg->GuideType != ToInt(GUIDE_SEQUENCE_TYPE_CUSTOM)) return;
+bool ForceGuideUI::ShowCustomTarget() {
+  if (m_curCfg->GuideType != ToInt(GUIDE_SEQUENCE_TYPE_CUSTOM)) return true;
   const auto trigger = static_cast<ForceGuideTriggerType>(GuideNumber(*m_curCfg, 0));
   const Handle<Node> target = GuideTarget(trigger, m_curCfg->GuideParam[1]);
-  if (!target) return;
   const auto width = static_cast<float>(m_curCfg->MaskWidth), height = static_cast<float>(m_curCfg->MaskHeight);
   const bool isCard = trigger == ForceGuideTriggerType::SELECT_HOMEDECORATION_ITEM;
-  isCard ? OpenHoleAt(*target, height, width) : OpenHoleAt(*target, width, height);
+  return isCard ? ShowTarget(target.Get(), height, width) : ShowTarget(target.Get(), width, height);
+}
+
+// What the player shall touch may still come. If it was there, he has found a way elsewhere, where he could touch
+// nothing: he is taught when he comes back.
+bool ForceGuideUI::ShowTarget(Node* target, float width, float height) {
+  const bool isThere = target && target->Active();
+  if (isThere) OpenHoleAt(*target, width, height);
+  if (!isThere && m_bInit && WantsTouch() && !IsCutOff()) ForceGuide().PutOffCurGuide();
+  return isThere;
 }
 
 // --- The hole

@@ -42,7 +42,8 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   void StarForceGuide();
   bool BeginStep();
   bool ShowMask();
-  void ShowCustomTarget();
+  bool ShowCustomTarget();
+  bool ShowTarget(Node* target, float width, float height);  // false when it isn't there
   Node* FindTarget();
   void ShowCircle();
   void DoNextGuideSequence();

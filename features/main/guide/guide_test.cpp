@@ -26,13 +26,13 @@ struct WholeScreen : UIWindow {
 };
 
 // The guides: 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap, 5 lets the player
-// place what waits, 6 points in a battle, 7 has two steps to read.
+// place what waits, 6 points in a battle, 7 has two steps to read, 8 wants a decoration to be tapped.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
     ShownBattle().Config();  // from the real tables
     static TestTables tables;
-    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n7\t7\n");
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n6\t6\n7\t7\n8\t8\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
         "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
         "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
@@ -40,7 +40,8 @@ struct Tutorial : TestUI {
         "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n"
         "5\t1\t2\t7\t3\t\t\t0\t\n5\t2\t0\t1\t\t\t\t0\tWait\n"
         "6\t1\t0\t5\tBattleMainUI\tm_btnSlot\t\t0\tWish\n"
-        "7\t1\t2\t1\t\t\t\t0\tOne\n7\t2\t0\t1\t\t\t\t0\tTwo\n");
+        "7\t1\t2\t1\t\t\t\t0\tOne\n7\t2\t0\t1\t\t\t\t0\tTwo\n"
+        "8\t1\t0\t6\t7\t\t\t4\tPretty\n");
     Layouts::AddText("guide_test.ui",
                      "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n"
                      "window BattleMainUI\n  m_btnSlot  @c 0,0 100x100 +Image +UIButton\nwindow WholeScreen\n");
@@ -140,6 +141,38 @@ TEST_F(Tutorial, AGuideMakesRoomForAWindowOverItsButton) {
   EXPECT_TRUE(Guides.IsInForceGuide());
   Pointer::Tap("GuidedWindow/m_btnBuy");
   EXPECT_FALSE(Guides.IsInForceGuide());
+}
+
+// A card may show the way to the shop, or news that lie above it: there the guide would refuse every tap.
+TEST_F(Tutorial, AGuideIsPutOffWhenThePlayerLeavesWhatItPointsAt) {
+  AddGuideTarget(ForceGuideTriggerType::SELECT_HOMEDECORATION_ITEM,
+                 FindGuideTarget::Fn(&Guides, [](const std::string&) -> Handle<Node> {
+                   const auto window = Mgr().GetWindow<GuidedWindow>();
+                   return window ? window->m_go->FindBelow("m_btnBuy") : nullptr;
+                 }));
+  const auto close = [] { Mgr().CloseWindow<GuidedWindow>(); };
+  const std::function<void()> ways[] = {
+      close,
+      [] { Mgr().GetWindow<GuidedWindow>()->m_go->FindBelow("m_btnBuy")->SetActive(false); },  // with its page
+      [&] {
+        const auto news = Mgr().ShowWindow<BattleMainUI>();
+        Run(0.2f);
+        close();
+        news->Close();
+      }};
+  for (int32_t guide : {4, 8}) {
+    for (const auto& leave : ways) {
+      Guides.StartForceGuide(guide);
+      Run(0.3f);
+      EXPECT_TRUE(Guides.IsInForceGuide()) << "it is still to come";
+      Mgr().ShowWindow<GuidedWindow>();
+      Run(0.3f);
+      leave();
+      Run(0.3f);
+      EXPECT_FALSE(Guides.IsInForceGuide() || ForceGuideSys::Instance().HavePassGuide(guide)) << guide;
+      close();
+    }
+  }
 }
 
 // The circle has to go with the tap, as it would lie above whatever the button opens.
