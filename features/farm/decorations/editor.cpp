@@ -8,6 +8,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
+#include "engine/ui/scroll_view.h"
 #include "features/farm/decorations/outfits.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
@@ -338,10 +339,15 @@ Handle<Node> HomeDecorationUI::GetBigTabItem(int32_t parentType) const {
   }
   return nullptr;
 }
+// A guide lets him touch nothing else: a card that he has pushed out of sight comes back.
 Handle<Node> HomeDecorationUI::GetCardItem(int32_t decorationID) const {
-  for (const auto& card : m_cards->GetItemList()) {
-    const auto row = card->Shown().Row;
-    if (row && row->ID == decorationID && card->m_go->Active()) return card->m_go;
-  }
-  return nullptr;
+  const List<DecorationCard> cards = Cards();
+  const auto wanted = std::ranges::find_if(
+      cards, [=](const DecorationCard& card) { return card.Row && card.Row->ID == decorationID; });
+  if (wanted == cards.end()) return nullptr;
+  const auto index = static_cast<int32_t>(wanted - cards.begin());
+  LoopListView& list = *m_cards->LoopRectView;
+  if (!m_scrollCards->IsDragged()) list.MovePanelToItemIndex(index);
+  const LoopListItem* row = list.GetShownItemByItemIndex(index);
+  return row ? row->GetNode() : nullptr;
 }

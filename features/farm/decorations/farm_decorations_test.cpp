@@ -2,6 +2,7 @@
 #include "config/rows/home_farm.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/scroll_view.h"
 #include "features/farm/decorations/decoration_windows.h"
 #include "features/farm/decorations/editor.h"
 #include "game/event/ICommUI.h"
@@ -114,6 +115,17 @@ TEST_F(FarmDecorationsTest, WhatIsThereCanBeChosenAgain) {
   GameEvent::RemoveListener(link);
   EXPECT_EQ(guide.heard, kHut);
   EXPECT_EQ(Farm.CacheSelectedDecorationDic().Get(2), List<int32_t>{kHut});
+}
+
+// A guide lets him touch nothing but its card.
+TEST_F(FarmDecorationsTest, ACardThatWasPushedAwayComesBackForItsGuide) {
+  Open(kHouses);
+  ScrollView& cards = *Editor()->m_scrollCards;
+  cards.GetNode()->GetRect()->SizeDelta.x -= 450;  // as with many more houses
+  Run(0.1f);
+  cards.SetNormalizedPosition({1, 0});
+  Choose(kHut);
+  EXPECT_EQ(cards.NormalizedPosition().x, 0);
 }
 
 TEST_F(FarmDecorationsTest, LockedOnesLeaveWhatIsThere) {
