@@ -222,14 +222,10 @@ void HomeNetMgr::HomeInitGiftReq() {
 }
 // However late: its window has shown the gift already.
 void HomeNetMgr::OnInitGift(const Ref<net::CSFarmGetInitGiftRes>&) { GameEvent::Get<IHomeUI>().CloseInitGift(); }
-void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
+void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds, Delegate<void()> onSaved) {
   Request<net::CSFarmSelectDecorationReq> request;
   request->DecorationNum = Fill(request->DecorationList, decorationIds);
-  // The farm shows the choice already: without an answer it goes back.
-  const auto hear = [](CSMsgResult result, const Ref<net::CSFarmSelectDecorationRes>& reply) {
-    if (!HasSucceeded(result, reply)) GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
-  };
-  request.Send<net::CSFarmSelectDecorationRes>(this, hear);
+  request.Send<net::CSFarmSelectDecorationRes>(this, [onSaved](const auto&) { onSaved(); });
 }
 void HomeNetMgr::HomeBoomDegreeUpLvReq() {
   Request<net::CSFarmProsperousLevelReq>().Send<net::CSFarmProsperousLevelRes>();

@@ -53,7 +53,8 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
 
   // --- The farm itself
   void HomeInitGiftReq();
-  void HomeDecorationUsingReq(const List<int32_t>& decorationIds);  // all that shall stand there
+  // All that shall stand there. `onSaved` is called once the server has agreed.
+  void HomeDecorationUsingReq(const List<int32_t>& decorationIds, Delegate<void()> onSaved);
   void HomeBoomDegreeUpLvReq();
   void FarmGodStatueUpLevelReq();
   void HomeTaskAwardReq(int32_t taskId);

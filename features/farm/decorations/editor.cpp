@@ -16,6 +16,7 @@
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
+#include "game/net/game_client.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/home_config_mgr.h"
@@ -297,18 +298,23 @@ void HomeDecorationUI::Save(bool asksFirst) {
        G::R(texts::kOk)},
       Delegate<void()>::Of<&UIWindow::Close>(this), Delegate<void()>::Of<&HomeDecorationUI::Send>(this));
 }
+// Until the server has agreed the editor stays open: without a line, or after a refusal, he would lose his choice.
 void HomeDecorationUI::Send() {
-  constexpr int32_t kSaved = 21104002, kSavedWithoutLocked = 21110009, kNothingToSave = 21110010;
+  constexpr int32_t kNothingToSave = 21110010;
   const Plan plan = PlanToSave();
   const bool hasLocked = plan.Locked != 0;
-  m_isSaved = !hasLocked || !plan.Ids.empty();
-  if (!m_isSaved) {
+  if (hasLocked && plan.Ids.empty()) {
     ShowTip(kNothingToSave);
-  } else {
-    ShowDone(hasLocked ? kSavedWithoutLocked : kSaved);
-    GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();
-    HomeNetMgr::Instance().HomeDecorationUsingReq(plan.Ids);
+    return Close();
   }
+  if (GameClient::Instance().IsEntered()) GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();  // else no dust rises
+  HomeNetMgr::Instance().HomeDecorationUsingReq(
+      plan.Ids, Delegate<void()>::Fn(this, [this, hasLocked] { OnSaved(hasLocked); }));
+}
+void HomeDecorationUI::OnSaved(bool hasLocked) {
+  constexpr int32_t kSaved = 21104002, kSavedWithoutLocked = 21110009;
+  m_isSaved = true;
+  ShowDone(hasLocked ? kSavedWithoutLocked : kSaved);
   Close();
 }
 void HomeDecorationUI::Discard() {

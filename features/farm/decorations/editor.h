@@ -73,6 +73,7 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
 
   void Save(bool asksFirst);
   void Send();
+  void OnSaved(bool hasLocked);
   void Discard();
 
   bool m_isSaved = false;

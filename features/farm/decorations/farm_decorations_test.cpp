@@ -100,7 +100,6 @@ TEST_F(FarmDecorationsTest, OfAnimalsThereMayBeSeveral) {
   Choose(kHen);
   Editor()->OnClickSavePlanBtn();
   EXPECT_EQ(Saved(), "11 21 73 81 ");
-  EXPECT_FALSE(Editor());
 }
 
 // A guide may ask for a look that the player has already.
@@ -192,18 +191,19 @@ TEST_F(FarmDecorationsTest, WhatIsNotSavedIsForgotten) {
   EXPECT_FALSE(Editor());
 }
 
-TEST_F(FarmDecorationsTest, ARefusedChoiceIsTakenBack) {
+TEST_F(FarmDecorationsTest, TheEditorClosesOnceTheServerHasAgreed) {
   Open(kAnimals);
   Choose(kHen);
-  Editor()->OnClickSavePlanBtn();
-  int32_t resets = 0;
-  GameEvent::AddListener(IHomeUI_Event::ForceResetHomeDecoration,
-                         Delegate<void(int32_t, Ptr<const ResDef::HomeDecorationConfig>)>::Fn(
-                             this, [&](int32_t, auto) { ++resets; }));
-  auto refusal = MakeRef<net::CSFarmSelectDecorationRes>();
-  refusal->Result->Ret = 1;
-  Server.Reply(refusal);
-  EXPECT_EQ(resets, 1);
+  const auto reply = MakeRef<net::CSFarmSelectDecorationRes>();
+  for (int32_t result : {1, 0}) {
+    Server.Sent.clear();
+    Editor()->OnClickSavePlanBtn();
+    EXPECT_EQ(Saved(), "11 21 71 73 81 ");
+    EXPECT_TRUE(Editor());
+    reply->Result->Ret = result;
+    Server.Reply(reply);
+  }
+  EXPECT_FALSE(Editor());
 }
 
 TEST_F(FarmDecorationsTest, EachNewOneIsCelebrated) {
