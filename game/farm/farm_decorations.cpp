@@ -14,15 +14,28 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 
+// Order and repeats don't count, nor do types without decorations.
+static std::set<std::pair<int32_t, int32_t>> AllIn(const FarmDecorations::ByType& byType, bool withVisitors) {
+  std::set<std::pair<int32_t, int32_t>> all;
+  for (const auto& [type, ids] : byType) {
+    if (!withVisitors && type == ToInt(HomeDecorationTypeDefine::RandomEvent)) continue;
+    for (int32_t id : ids) all.emplace(type, id);
+  }
+  return all;
+}
+
 // --- In use
 
 void FarmDecorations::UpdateDecorations(const net::CSFarmDataNotify& notify) {
-  if (notify.IsTotal == 1) m_usingDecorationDic.Clear();
+  m_isToldAnew |= notify.IsTotal == 1;
   if (notify.HaveDecorationData != 1) return;
+  const auto before = AllIn(m_usingDecorationDic, false);
   for (auto& [type, ids] : m_usingDecorationDic) ids.clear();
   for (const auto& entry : Entries(notify.DecorationData->TypeUseList, notify.DecorationData->TypeNum)) {
     m_usingDecorationDic[entry->DecorationType].push_back(entry->DecorationID);
   }
+  // A new login after a lost line may only tell the same once more: what he is choosing stays.
+  if (std::exchange(m_isToldAnew, false) && AllIn(m_usingDecorationDic, false) == before) return;
   ResetDecorationDic();
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
   GameEvent::Get<IHomeUI>().OnUsingDecorationIDChange(nullptr);
@@ -67,17 +80,8 @@ void FarmDecorations::ResetDecorationDic() {
   }
 }
 
-// Order and repeats don't count, nor do types without decorations.
 bool FarmDecorations::IsChangeDecorations() const {
-  const auto chosen = [](const ByType& byType, bool withVisitors) {
-    std::set<std::pair<int32_t, int32_t>> all;
-    for (const auto& [type, ids] : byType) {
-      if (!withVisitors && type == ToInt(HomeDecorationTypeDefine::RandomEvent)) continue;
-      for (int32_t id : ids) all.emplace(type, id);
-    }
-    return all;
-  };
-  return chosen(m_cacheSelectedDecorationDic, true) != chosen(m_usingDecorationDic, false);
+  return AllIn(m_cacheSelectedDecorationDic, true) != AllIn(m_usingDecorationDic, false);
 }
 
 // --- Owned ones

@@ -303,6 +303,27 @@ TEST_F(FarmTest, TheEditorComparesWhatCanBeSeen) {
   EXPECT_FALSE(Farm.IsChangeDecorations());
 }
 
+// The line was away while he chose: the server tells all of the farm anew.
+TEST_F(FarmTest, WhatHeIsChoosingOutlastsANewLogin) {
+  const auto tell = [&](int32_t house) {
+    auto all = MakeRef<net::CSFarmDataNotify>();
+    all->IsTotal = 1;
+    Server.Receive(all);
+    auto notify = MakeRef<net::CSFarmDataNotify>();
+    notify->HaveDecorationData = notify->DecorationData->TypeNum = 1;
+    notify->DecorationData->TypeUseList[0]->DecorationType = 2;
+    notify->DecorationData->TypeUseList[0]->DecorationID = house;
+    Server.Receive(notify);
+  };
+  const auto chosen = [this]() -> List<int32_t>& { return Farm.CacheSelectedDecorationDic()[2]; };
+  tell(1);
+  chosen() = {1, 2};
+  tell(1);
+  EXPECT_EQ(chosen(), (List<int32_t>{1, 2}));
+  tell(2);
+  EXPECT_EQ(chosen(), List<int32_t>{2}) << "he has changed it on another device";
+}
+
 // --- Work: the reply and the end of the figure's part come in either order.
 
 TEST_F(FarmTest, RewardsOfWorkAreShownOnceAndAfterIt) {
