@@ -263,4 +263,29 @@ TEST_F(LoginDataTest, TheLastServerIsChosenAgain) {
     EXPECT_EQ(directory.CanAutoLogin(), each.GoesIn) << each.Last;
   }
 }
+
+TEST_F(LoginDataTest, WhoSharesHisDeviceIsntLedToTheOthersServer) {
+  const std::string roles = R"(,"role_world_ids":[{"world_id":"2","level":"4"}])";
+  Auth.m_currObj = MakeRef<AuthAccountObject>();
+  const auto comesTo = [this](uint32_t account, const std::string& more) {
+    ScriptedWeb::Install(
+        R"(https://directory.example/list -> 200 {"world_list":[{"world_id":1,"state":"new"},{"world_id":2},{"world_id":3}])" +
+        more + "}\nhttps://directory.example/list -> 500");
+    Auth.m_currObj->uin = account;
+    Dir.LoadDir(true);
+    Frame::Run(0.1f);
+    return Dir.SelectWorldId();
+  };
+  Saved<LoginSaveData>() = {};
+  Saved<LoginSaveData>().m_switchLoginSvrId = 3;  // by a version that didn't note whose servers these are
+  EXPECT_EQ(comesTo(7, roles), 3);
+  EXPECT_EQ(comesTo(8, ""), 1);
+  WorldDir().OwnRecord().m_switchLoginSvrId = 3;  // he only looks at it
+  EXPECT_EQ(comesTo(7, roles), 2);
+
+  Auth.m_currObj->uin = 8;
+  Dir.LoadDir(true);
+  Frame::Run(0.1f);
+  EXPECT_FALSE(Dir.GetWorldInfo(2)) << "his list hasn't come, and he starts all the same";
+}
 }  // namespace

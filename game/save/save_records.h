@@ -23,7 +23,7 @@ struct QuickAuthSaveData : DeviceSaveData {
 };
 
 struct LoginSaveData : DeviceSaveData {
-  uint32_t m_uin = 0;
+  uint32_t m_uin = 0;  // whose servers these are
   int32_t m_lastLoginSvrId = -1;
   int32_t m_lastLoginTime = 0;
   int32_t m_switchLoginSvrId = -1;
