@@ -60,7 +60,14 @@ class FileLetters : public LetterSource {
     return static_cast<float>(units) / m_face->units_per_EM;
   }
 
+  // One box stands for all letters that the font lacks: else a changed program could fill everybody's memory with
+  // names made of them.
   void Draw(char32_t code, Letter& letter) override {
+    const bool isBox = !Has(code);
+    if (isBox && m_box.Spot.Page) {
+      letter = m_box;
+      return;
+    }
     if (FT_Load_Char(m_face, code, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return;
     const FT_GlyphSlot slot = m_face->glyph;
     const FT_Bitmap& bitmap = slot->bitmap;
@@ -72,12 +79,14 @@ class FileLetters : public LetterSource {
     auto ems = [](int pixels) { return static_cast<float>(pixels) / kEm; };
     letter.Box.Min = {ems(slot->bitmap_left - kFrame), ems(slot->bitmap_top - height - kFrame)};
     letter.Box.Max = {ems(slot->bitmap_left + width + kFrame), ems(slot->bitmap_top + kFrame)};
+    if (isBox) m_box = letter;
   }
 
  private:
   std::string m_bytes;  // `m_face` reads from these bytes
   FT_Face m_face = nullptr;
   DistanceMaker m_distances;
+  Letter m_box;
 };
 
 // Blanks of other widths, as word processors write them.

@@ -135,8 +135,9 @@ TEST(Font, HasWhatPlayersWriteAndABoxForAllElse) {
   for (std::string_view names = "龍瑋咗髙ァ김앜ㅋㅠễ♥"; char32_t code = utf::Next(names);) {
     EXPECT_TRUE(font.Has(code)) << static_cast<uint32_t>(code);
   }
-  constexpr char32_t kSmile = 0x1F600, kBlank = 0x2003, kFiller = 0x3164;
+  constexpr char32_t kSmile = 0x1F600, kHeart = 0x1F9E1, kBlank = 0x2003, kFiller = 0x3164;
   EXPECT_FALSE(font.Has(kSmile) || font.Has(kBlank) || font.Has(kFiller));
   EXPECT_TRUE(font.LetterOf(kSmile).Spot.Page);
+  EXPECT_EQ(font.LetterOf(kHeart).Spot.Min, font.LetterOf(kSmile).Spot.Min) << "each takes room of its own";
   EXPECT_FALSE(font.LetterOf(kBlank).Spot.Page);
 }
