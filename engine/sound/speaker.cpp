@@ -73,6 +73,9 @@ void Serve() {
 }  // namespace
 
 bool Speaker::Open() {
+  // Nobody reads of new devices. Where a newer SDL stands in for SDL 2, the game's loop would wait there, too,
+  // until the thread has opened its own.
+  for (const uint32_t news : {SDL_AUDIODEVICEADDED, SDL_AUDIODEVICEREMOVED}) SDL_EventState(news, SDL_DISABLE);
   s_hasEnded = false;
   std::thread(Serve).detach();
   WaitASecondAtMost(s_hasTried);
