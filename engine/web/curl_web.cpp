@@ -1,7 +1,7 @@
 #include "engine/web/curl_web.h"
 
 #include <curl/curl.h>
-#include <openssl/x509_vfy.h>
+#include <openssl/ssl.h>
 
 #include <cstdlib>
 #include <vector>
@@ -38,6 +38,15 @@ std::string HostsWithoutProxy() {
   return std::string_view(named) == "*" ? named : here + "," + named;
 }
 
+// Where curl knows of a folder of trusted certificates, it reads the file of all others anew for each connection,
+// and the game stands still meanwhile. So it hears of the folder only here, where a certificate is read when it's
+// needed.
+CURLcode TrustFolder(CURL*, void* context, void*) {
+  SSL_CTX_load_verify_locations(static_cast<SSL_CTX*>(context), nullptr,
+                                curl_version_info(CURLVERSION_NOW)->capath);
+  return CURLE_OK;
+}
+
 // A request that is on its way.
 class Transfer {
  public:
@@ -62,6 +71,8 @@ class Transfer {
     // all further ones, too.
     Set<long>(CURLOPT_HTTP_VERSION, CURL_HTTP_VERSION_1_1);
     Set(CURLOPT_MAXAGE_CONN, kIdleSeconds);
+    Set(CURLOPT_CAPATH, static_cast<const char*>(nullptr));
+    Set(CURLOPT_SSL_CTX_FUNCTION, &TrustFolder);
     Set(CURLOPT_WRITEFUNCTION, &Transfer::Receive);
     Set(CURLOPT_WRITEDATA, this);
     for (const std::string& header : call.Headers) m_headers = curl_slist_append(m_headers, header.c_str());
