@@ -56,7 +56,8 @@ bool QexUtil::IsSharedFolder(const std::string& folder) {
 
 bool QexUtil::CheckValidClient() {
   if (!QexPlatform::IsPcOrEditorPlatform() || QexPlatform::IsEditorPlatform()) return true;
-  if (!IsSharedFolder(std::filesystem::current_path().string())) return true;
+  std::error_code gone;  // so may be the folder where he has started the game
+  if (!IsSharedFolder(std::filesystem::current_path(gone).string())) return true;
   const std::string server = FileServer();
   auto question = MakeQuestion(Format("请不要直接打开{0}共享文件服务器上的客户端，请复制到本地磁盘后再打开。",
                                       server.substr(server.rfind('.') + 1)),

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "base/file.h"
 #include "config/tables/test_tables.h"
 #include "core/package/qex_platform.h"
 #include "core/resources/resources_imp.h"
@@ -65,6 +66,9 @@ TEST(QexUtilTest, WhoPlaysFromTheFileServerReadsItsName) {
       Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(&pc, [&](auto param) { asked = param->Content; }));
   EXPECT_FALSE(QexUtil::CheckValidClient());
   EXPECT_NE(asked.find(here.substr(here.rfind('.') + 1)), std::string::npos) << asked;
+  std::filesystem::current_path(ScratchFolder().Path());
+  EXPECT_TRUE(QexUtil::CheckValidClient()) << "the folder is gone";
+  std::filesystem::current_path(here);
   GameEvent::RemoveListener(link);
   Settings::Read("");
   VqPlatform::RegistImp(nullptr);
