@@ -204,6 +204,7 @@ TEST_F(DataCenterTest, AnAccountGetsInStepByStep) {
   EXPECT_EQ(Server.Connected, "");  // no server chosen
   ParamConfigMgr::Instance().m_dictVal[ToInt(FuncIdDef::BattleVersion)] = 12;
   ChooseServer();
+  Center.AuthMgr().m_currObj->thirdpartyuid = std::string(100, 'a');  // longer than its field
   Center.StartLoginGame();
   EXPECT_EQ(Server.Connected, "game.example:7001");
   ASSERT_EQ(LastRequest(), 2001);

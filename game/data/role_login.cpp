@@ -126,7 +126,8 @@ void DataCenterSys::OnServerConnected(bool isReconnect) {
   login->LoginExtraParam->ChannelParam = m_authMgr.ChannelExtraParam;
   login->LoginExtraParam->PlatformType = VqPlatform::IsWebGLPlatform();
   login->LoginExtraParam->UserID = static_cast<int32_t>(account.accountname);
-  login->LoginExtraParam->ThirdPartyUID = ThirdPartyUID(m_authMgr);
+  constexpr int32_t kNameText = 64;  // his account may have a longer one
+  login->LoginExtraParam->ThirdPartyUID = StringUtility::CutForField(ThirdPartyUID(m_authMgr), kNameText);
   m_haveAd_str = VqQexLib::GetSdkCfg("HaveAd");
   login.SendFor<net::CSActLoginRes>();
 }
