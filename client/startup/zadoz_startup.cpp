@@ -12,6 +12,7 @@
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_platform.h"
 #include "core/settings/game_core_config.h"
+#include "engine/content/installation.h"
 #include "engine/frame/stand_still.h"
 #include "engine/platform/platform.h"
 #include "engine/prefs/prefs.h"
@@ -92,6 +93,8 @@ void ZAdozStartup::BindParts() {
 
 void ZAdozStartup::RetryUpdate() {
   m_hasFailed = false;
+  // The bundles of a new package don't fit the program that ran before, while he was asked or had to wait.
+  if (Installation::IsReplaced()) return kRestart();
   if (!ZAdozStartParamData::fromGrayUpdate) return Run("GameStartup", GameStartup());
   Run("CrtUpdateFromGrayUpdate", CrtUpdateFromGrayUpdate(ZAdozStartParamData::grayVerInfo));
 }
@@ -226,8 +229,9 @@ void ZAdozStartup::AskForProgram(const Ref<AssetVerInfo>& answer) {
   m_confirmUIIos->ShowConfirmWithHelp(question, accept, help);
 }
 
-// The player may come back without having installed the program, so he is asked again.
+// Who has installed the program meanwhile goes on with it. The others are asked again.
 void ZAdozStartup::FetchProgram(const Ref<AssetVerInfo>& answer) {
+  if (Installation::IsReplaced()) return kRestart();
   ReleaseUtil::StartManualDownLoadProg(answer->m_progUrl);
   AskForProgram(answer);
 }

@@ -25,6 +25,12 @@ std::string Installation::Program() {
   return program;
 }
 
+bool Installation::IsReplaced() {
+  std::error_code error;
+  const std::string program = Program();
+  return fs::read_symlink("/proc/self/exe", error) != program && fs::exists(program, error);
+}
+
 const std::string& Installation::Folder() {
   static const std::string folder = Find();
   return folder;

@@ -8,4 +8,6 @@ namespace Installation {
 const std::string& Folder();
 // The program. Once the package was updated this is the new one, though the old one still runs.
 std::string Program();
+// Whether there is such a new one.
+bool IsReplaced();
 }  // namespace Installation

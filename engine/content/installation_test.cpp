@@ -13,8 +13,11 @@ namespace fs = std::filesystem;
 TEST(InstallationTest, AfterAnUpdateTheNewProgramIsMeant) {
   const char* const running = std::getenv("UPDATED_PROGRAM");
   if (running) {
+    EXPECT_FALSE(Installation::IsReplaced());
     fs::remove(running);
+    EXPECT_FALSE(Installation::IsReplaced()) << "there is none";
     std::ofstream(running) << "the next version";
+    EXPECT_TRUE(Installation::IsReplaced());
     EXPECT_EQ(Installation::Program(), running);
     return;
   }
