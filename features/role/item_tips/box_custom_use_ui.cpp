@@ -34,6 +34,7 @@ void BoxCustomUseItem::InitItem(const Ref<BootyBaseShowData>& data, BoxCustomUse
   // A typed count is cut to what is left of the chest's picks, together with what this row has already.
   // The tap that ends his typing may be the one that confirms: he has to see first that he gets less.
   m_picker->OnTyped = Delegate<int32_t(int32_t)>::Fn(this, [this, &parent](int32_t typed) {
+    if (typed == Picked()) return typed;  // he has only touched the field, which lies between minus and plus
     if (typed > m_left) UISys::Mgr().SetNewlyPaid(parent.m_btnConfirm->GetNode());
     return std::min(typed, m_left);
   });

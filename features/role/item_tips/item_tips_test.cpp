@@ -221,6 +221,8 @@ TEST_F(ItemTips, HandOutEachPickOnce) {
   picker(2).Set(1);
   EXPECT_EQ(picker(2).Count(), 0);
   picker(1).Set(2);
+  type(1, "2");
+  EXPECT_EQ(picker(1).Count(), 2) << "he has only touched the field";
   type(1, "3");  // only what is left counts
   EXPECT_EQ(picker(1).Count(), 1);
   picker(3).Set(9);
