@@ -191,13 +191,13 @@ class LateAnswers {
   bool ComesHome() {
     constexpr int32_t kPatience = 60;
     constexpr float kSeen = 1;  // until then the back key doesn't close what has opened
-    const std::string kDontSave = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Third";
+    const std::string kSave = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Third";
     for (int32_t tries = 0; tries < kPatience; ++tries) {
       const auto isThere = [] { return UISys::Mgr().IsGameMainInTop() || Walker::IsOpen("BattleMainUI"); };
       if (m_player.Until(isThere, kSeen)) return true;
       // A changed line-up asks whether it is to be saved: the back key would lead to it again. Some windows close
       // only by a tap beside them.
-      if (TryTap(kDontSave)) continue;
+      if (TryTap(kSave)) continue;
       tries % 3 == 2 ? Pointer::Tap(Vec2{30, 30}) : SDKCallback::BackBtnClickAction();
     }
     return false;

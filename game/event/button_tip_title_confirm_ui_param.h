@@ -35,7 +35,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_title;
   std::string m_smallTipsContent;
   bool m_showCloseButton = true;
-  int32_t m_btnNum = 2;                       // the second one agrees: it stands at the end, also beside a third
+  int32_t m_btnNum = 2;                       // the last one agrees
   int32_t m_oneLineWidth = 0;                 // of the question; 0: as wide as the dialog allows
   int32_t m_iconSize = 0;                     // of pictures in it; 0: as high as its letters
   TextAlign m_pivotType = TextAlign::Center;  // of its lines and of rich names of buttons

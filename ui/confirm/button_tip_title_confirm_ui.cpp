@@ -27,9 +27,7 @@ void SetOrHide(Text& text, const std::string& content) {
 }  // namespace
 
 void ButtonTipTitleConfirmUI::BindMemberProperty() {
-  // By their numbers, not from left to right.
-  for (const char* name : {"Cancel", "Confirm", "Third"}) {
-    UIButton* button = m_hlayBtn->GetNode()->Find(name)->Get<UIButton>();
+  for (UIButton* button : m_hlayBtn->GetNode()->GetAll<UIButton>()) {
     int32_t index = static_cast<int32_t>(m_btnList.size());
     button->OnClick.Add(Delegate<void()>::Fn(this, [this, index] { ClickButton(index); }));
     m_btnList.push_back(button);

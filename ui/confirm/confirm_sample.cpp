@@ -11,9 +11,9 @@ static const WindowSample kSamples[] = {
        question->m_title = "购买体力";
        question->m_content = "要用<img=diamond>50购买60点体力吗？\nYou can do so twice more today.";
        question->m_btnNum = 3;
-       question->m_arrBtnName = {"取消", "购买", "看广告"};
-       question->m_arrBtnCostIcon[1] = "diamond";
-       question->m_arrBtnTip[1] = "50";
+       question->m_arrBtnName = {"取消", "看广告", "购买"};
+       question->m_arrBtnCostIcon[2] = "diamond";
+       question->m_arrBtnTip[2] = "50";
        question->m_showOnceTag = "sample";
        return player.Show<ButtonTipTitleConfirmUI>([&](auto& window) { window.Init(question); });
      }},

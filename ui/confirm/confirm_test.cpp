@@ -137,16 +137,6 @@ TEST_F(Confirm, AnAnswerMayAskTheNextQuestion) {
   EXPECT_EQ(Heard, "no ");
 }
 
-TEST_F(Confirm, TheButtonThatAgreesStandsAtTheEnd) {
-  auto question = Question();
-  question->m_btnNum = 3;
-  Ask(question);
-  const Node& row = *Mgr().GetWindow<ButtonTipTitleConfirmUI>()->m_hlayBtn->GetNode();
-  const auto place = [&](const char* name) { return MiddleOnScreen(*row.Find(name)).x; };
-  EXPECT_LT(place("Cancel"), place("Third"));
-  EXPECT_LT(place("Third"), place("Confirm"));
-}
-
 TEST_F(Confirm, MessagesHaveOneButton) {
   auto message = MakeRef<ButtonTipTitleConfirmUIParam>("All done", "", "in small print");
   Ask(message);

@@ -90,8 +90,8 @@ bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_content = G::R(kSave);
   question->m_btnNum = 3;
-  question->m_arrBtnName = {G::R(kStay), G::R(kYes), G::R(kDrop)};
-  question->m_arrBtnIcon[2] = "btn_quiet";
+  question->m_arrBtnName = {G::R(kStay), G::R(kDrop), G::R(kYes)};
+  question->m_arrBtnIcon = {"", "btn_quiet", "btn_green"};
   const auto save = [this, goOn] {
     m_plan->SaveAllPageLatestPlan();
     m_goOn = goOn;
@@ -101,8 +101,8 @@ bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
     Tell();
     goOn();
   };
-  question->SetClickAction(1, Delegate<void()>::Fn(this, save));
-  question->SetClickAction(2, Delegate<void()>::Fn(this, drop));
+  question->SetClickAction(1, Delegate<void()>::Fn(this, drop));
+  question->SetClickAction(2, Delegate<void()>::Fn(this, save));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
   return true;
 }

@@ -112,7 +112,7 @@ struct GridLineUp : TestUI {
   }
 
   static bool IsOpen() { return static_cast<bool>(Mgr().GetUIWindowByType("PvpDuelEmbattleUI")); }
-  static constexpr size_t kStay = 0, kSave = 1, kDrop = 2;
+  static constexpr size_t kStay = 0, kDrop = 1, kSave = 2;  // "yes" stands where it always does
   void Answer(size_t button) {
     Asked->m_arrBtnAction[button]();
     Run(0.5f);
