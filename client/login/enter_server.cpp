@@ -25,7 +25,7 @@ void ToNewestServer() {
   if (!world) return;
   WorldDir().SetSelectWorldId(world->world_id);
   // As if chosen in the list of servers: else the closed one from there is proposed again at each login.
-  auto& record = WorldDir().OwnRecord();
+  auto& record = Saved<LoginSaveData>();
   record.m_switchLoginSvrId = world->world_id;
   record.Save();
 }

@@ -122,7 +122,7 @@ void ServerSelectorUI::OnPick(Handle<SvrSelectItem> row) {
   int32_t worldId = row->EventParam1<int32_t>();
   WorldDir().SetSelectWorldId(worldId);
   if (m_action) {
-    auto& record = WorldDir().OwnRecord();
+    auto& record = Saved<LoginSaveData>();
     record.m_switchLoginSvrId = worldId;
     record.Save();
     m_action();

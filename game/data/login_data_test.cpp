@@ -159,13 +159,13 @@ TEST_F(LoginDataTest, TheListKnowsWhoHeIs) {
   constexpr const char* kList =
       R"({"world_list":[{"world_id":1,"state":"open|run"}],"role_world_ids":[{"world_id":"1","level":"@"}],)"
       R"("last_vist_worlds":["1"]})";
-  Saved<LoginSaveData>().m_lastLoginSvrId = 1;
   ScriptedWeb& web = ScriptedWeb::Install("https://directory.example/list -> silent");
   Auth.m_currObj = MakeRef<AuthAccountObject>();
   for (const uint32_t account : {7, 8}) {
     Auth.m_currObj->uin = account;
     Dir.LoadDir(true);
   }
+  Saved<LoginSaveData>().m_lastLoginSvrId = 1;
   for (const int32_t asked : {1, 0}) {
     EXPECT_EQ(Dir.CanAutoLogin(), asked == 0);
     web.Asked[asked]->Status = 200;
@@ -279,8 +279,10 @@ TEST_F(LoginDataTest, WhoSharesHisDeviceIsntLedToTheOthersServer) {
   Saved<LoginSaveData>() = {};
   Saved<LoginSaveData>().m_switchLoginSvrId = 3;  // by a version that didn't note whose servers these are
   EXPECT_EQ(comesTo(7, roles), 3);
+  comesTo(0, roles);  // he had left already when the list came
+  EXPECT_EQ(comesTo(7, roles), 3);
   EXPECT_EQ(comesTo(8, ""), 1);
-  WorldDir().OwnRecord().m_switchLoginSvrId = 3;  // he only looks at it
+  Saved<LoginSaveData>().m_switchLoginSvrId = 3;  // he only looks at it
   EXPECT_EQ(comesTo(7, roles), 2);
 
   Auth.m_currObj->uin = 8;

@@ -61,7 +61,7 @@ void DataCenterSys::StartLoginGame() {
   std::string tip;
   if (!world->CanEnter(tip)) return ShowTip(tip);
 
-  auto& record = m_dirMgr.OwnRecord();
+  auto& record = Saved<LoginSaveData>();
   record.m_lastLoginSvrId = world->world_id;
   record.Save();
   GameClient::Instance().SetEncryptKey(PlatformConfigMgr::Instance().EncryptKey());

@@ -64,8 +64,14 @@ bool ServerAreaData::IsWorldInArea(int32_t worldId) const {
 }
 
 void WorldDirMgr::LoadDir(bool refreshSelect) {
-  // Another account has other servers: until its own list is there, nobody gets to one.
-  if (std::exchange(m_account, Auth().Uin()) != Auth().Uin()) m_directory = {};
+  // Another account has other servers. Until its own list is there, it gets to none.
+  auto& record = Saved<LoginSaveData>();
+  if (const uint32_t account = Auth().Uin(); account != 0 && account != record.m_uin) {
+    // Earlier versions noted no account: then the servers are most likely his.
+    if (record.m_uin != 0) record.m_lastLoginSvrId = record.m_switchLoginSvrId = kNone;
+    record.m_uin = account;
+    m_directory = {};
+  }
   // A refresh in between must not forget that a server is still to be chosen.
   m_needRefreshSelect |= refreshSelect;
   m_eDirState = DirState::INIT;
@@ -138,16 +144,8 @@ void WorldDirMgr::InitAreaData() {
   }
 }
 
-LoginSaveData& WorldDirMgr::OwnRecord() {
-  auto& record = Saved<LoginSaveData>();
-  const uint32_t before = std::exchange(record.m_uin, Auth().Uin());
-  // Earlier versions noted no account: then the servers are most likely his.
-  if (before != 0 && before != record.m_uin) record.m_lastLoginSvrId = record.m_switchLoginSvrId = kNone;
-  return record;
-}
-
 void WorldDirMgr::SelectFirst() {
-  const auto& record = OwnRecord();
+  const auto& record = Saved<LoginSaveData>();
   int32_t candidate = GetWorldInfo(record.m_lastLoginSvrId) ? record.m_lastLoginSvrId : kNone;
   if (candidate == kNone) candidate = GetLastVisitWorldId();
   if (candidate == kNone) candidate = GetValidMaxLvRoleWorldId();

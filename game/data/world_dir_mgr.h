@@ -4,8 +4,6 @@
 #include "core/service/msg_result.h"
 #include "game/data/server_directory.h"
 
-struct LoginSaveData;
-
 // One group of the server selector.
 struct ServerAreaData {
   int32_t m_areaIdx = 0;
@@ -46,8 +44,6 @@ class WorldDirMgr {
   void SetSelectWorldId(int32_t value);
   // Whether the player may get in without pressing the start button. Not before the list knows who he is.
   bool CanAutoLogin() const { return m_canAutoLogin && !m_needRefreshSelect; }
-  // The servers that this device has noted for him: none, if another account was here since.
-  LoginSaveData& OwnRecord();
   int32_t LoginWorldId() const { return m_loginWorld; }
   void SetLoginWorldId(int32_t worldId);
   // False on servers for those who review the game, where the phone's rules forbid it.
@@ -82,7 +78,6 @@ class WorldDirMgr {
   void InitAreaData();
 
   DirState m_eDirState = DirState::INIT;
-  uint32_t m_account = 0;  // who has asked for the list
   ServerDirectory m_directory;
   Dict<int32_t, ServerAreaData> m_dicSvrArea;
   bool m_isWhiteFlag = false;
