@@ -146,8 +146,11 @@ std::vector<size_t> KeyColumns(const std::string& names, std::string_view head) 
   if (names.empty()) return {0};
   const std::vector<std::string_view> all = Split(head, '\t');
   std::vector<size_t> columns;
-  for (std::string_view name : Split(names, ','))
-    columns.push_back(static_cast<size_t>(std::ranges::find(all, name, Trim) - all.begin()));
+  for (std::string_view name : Split(names, ',')) {
+    const auto column = std::ranges::find(all, name, Trim);
+    if (column == all.end()) throw GameError(Format("the column {0} is missing", name));
+    columns.push_back(static_cast<size_t>(column - all.begin()));
+  }
   return columns;
 }
 
@@ -276,7 +279,8 @@ void TableKeys::Add(const std::string& file, std::string_view text) {
     const std::string_view line = WithoutReturn(lines[i]);
     if (IsComment(line)) continue;
     if (columns.empty()) {
-      columns = KeyColumns(m_columns, line);
+      faults.Guard(i, "", [&] { columns = KeyColumns(m_columns, line); });
+      faults.Raise();
       continue;
     }
     const std::string key = KeyOf(line, columns);

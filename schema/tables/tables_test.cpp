@@ -103,6 +103,8 @@ TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {
   TableKeys pairs("PlantID,Star");
   EXPECT_EQ(ErrorOf([&] { pairs.Add("Stars.txt", "PlantID\tCost\tStar\n7\t5\n7\t5\t1\n8\t5\t1\n7\t6\t0\n"); }),
             "Stars.txt:5: 7 0: is there already, at Stars.txt:2");
+  EXPECT_EQ(ErrorOf([&] { pairs.Add("More.txt", "PlantId\tStar\n9\t0\n10\t0\n"); }),
+            "More.txt:1: the column PlantID is missing");
 }
 
 TEST(RecordText, IndentedLinesFillTheRecordAboveThem) {
