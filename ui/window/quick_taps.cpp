@@ -4,7 +4,6 @@
 #include <cctype>
 #include <utility>
 
-#include "engine/frame/clock.h"
 #include "engine/scene/node.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
@@ -15,17 +14,6 @@
 #include "engine/ui/stage.h"
 #include "engine/ui/text.h"
 #include "ui/window/ui_sys.h"
-
-void JustSeen::Restart() {
-  m_since = Clock::UnscaledTime();
-  m_isDrawn = false;
-}
-void JustSeen::Update() {
-  if (m_isDrawn || Clock::UnscaledTime() <= m_since) return;
-  m_since = Clock::UnscaledTime();
-  m_isDrawn = true;
-}
-JustSeen::operator bool() const { return !m_isDrawn || Clock::UnscaledTime() - m_since < m_seconds; }
 
 static bool IsSamePlace(Vec2 a, Vec2 b) {
   constexpr float kFinger = 40;  // in units of the design

@@ -11,24 +11,10 @@
 
 #include "base/object.h"
 #include "engine/scene/vectors.h"
+#include "engine/ui/just_seen.h"
 
 class LoopListView;
 class Node;
-
-// Whether the player has only just come to see something. The frame that shows it may itself take long: the time
-// counts from the one after it.
-class JustSeen {
- public:
-  explicit JustSeen(double seconds = 0.35) : m_seconds(seconds) {}
-  void Restart();
-  void Update();  // once a frame
-  explicit operator bool() const;
-
- private:
-  double m_seconds;
-  double m_since = -1000;
-  bool m_isDrawn = true;
-};
 
 class QuickTaps {
  public:

@@ -12,6 +12,7 @@
 
 #include "core/service/upcalls.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window.h"
 
 class Camera;

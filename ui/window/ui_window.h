@@ -5,7 +5,7 @@
 //   };
 #pragma once
 
-#include "ui/window/quick_taps.h"
+#include "engine/ui/just_seen.h"
 #include "ui/window/ui_window_base.h"
 
 class Canvas;

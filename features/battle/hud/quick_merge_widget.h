@@ -2,8 +2,8 @@
 // lets the merge board choose one. Only one of these buttons is seen at a time.
 #pragma once
 
+#include "engine/ui/just_seen.h"
 #include "features/battle/hud/battle_hud_ui.h"
-#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_widget.h"
 
 // Whether that thing (by its uid, or the actor id of a plant on the field) has a partner now. The merge board

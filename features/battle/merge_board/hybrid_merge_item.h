@@ -1,8 +1,8 @@
 // Two plants that make a hybrid now, as a button that shows it. A tap merges them.
 #pragma once
 
+#include "engine/ui/just_seen.h"
 #include "features/battle/merge_board/merge_board_ui.h"
-#include "ui/window/quick_taps.h"
 #include "ui/window/ui_window_widget.h"
 
 // Each part waits on the merge board, by its uid, or stands on the field, by its actor id.

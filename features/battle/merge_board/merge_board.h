@@ -5,13 +5,13 @@
 
 #include <map>
 
+#include "engine/ui/just_seen.h"
 #include "features/battle/hud/battle_hud.h"
 #include "features/battle/merge_board/belt.h"
 #include "features/battle/merge_board/field_drag.h"
 #include "features/battle/merge_board/item_places.h"
 #include "features/battle/merge_board/merge_lines.h"
 #include "features/battle/merge_board/merge_offers.h"
-#include "ui/window/quick_taps.h"
 
 struct BoardEffects;
 struct MergeBoardButtons;

@@ -2,10 +2,10 @@
 // field behind it all, on which he moves them.
 #pragma once
 
+#include "engine/ui/just_seen.h"
 #include "features/challenges/mini_game/game_events.h"
 #include "features/challenges/mini_game/mini_game_ui.h"
 #include "features/challenges/mini_game/ui_manager.h"
-#include "ui/window/quick_taps.h"
 #include "ui/window/ui_event_item.h"
 
 namespace MiniGame_10 {
