@@ -219,6 +219,19 @@ TEST_F(Lists, StayWhereTheyAreReadWhenTheirFirstRowsLeave) {
   EXPECT_TRUE(List->IsAtEnd());
 }
 
+// His finger may be on one of them.
+TEST_F(Lists, ShowEachRowOnItsOldNodeAgain) {
+  List->InitListView(1000, Supplier());
+  for (int32_t touched = 0; touched < 9;) {
+    Box->Find("m_scrollRows")->Get<ScrollView>()->Wheel({0, -0.5f});
+    Frame::Run(0.02f);
+    if (!List->IsSeen(touched)) ++touched;
+    const Node* node = List->GetShownItemByItemIndex(touched)->GetNode();
+    List->RefreshAllShownItem();
+    EXPECT_EQ(List->GetShownItemByItemIndex(touched)->GetNode(), node) << touched;
+  }
+}
+
 TEST_F(Lists, FollowChangesOfCountAndSize) {
   List->InitListView(20, Supplier());
   List->GetShownItemByItemIndex(1)->GetNode()->GetRect()->SizeDelta.y = 50;

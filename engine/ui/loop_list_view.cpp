@@ -86,8 +86,11 @@ void LoopListView::Recycle(size_t place) {
   m_shown.erase(m_shown.begin() + static_cast<ptrdiff_t>(place));
 }
 
+// Each row that is shown again gets its old node back, as there may be a finger on it: the first one goes to the
+// pool last, and so is taken out first.
 void LoopListView::RecycleAll() {
-  // The first row goes to the pool last, and so is taken out first: it gets its old node back.
+  const float from = Content() ? Scrolled() - m_param.mDistanceForNew0 : 0;
+  while (!m_shown.empty() && m_shown[0] && StartOf(m_shown[0]->ItemIndex + 1) <= from) Recycle(0);
   while (!m_shown.empty()) Recycle(m_shown.size() - 1);
 }
 
