@@ -232,6 +232,52 @@ TEST_F(Lists, ShowEachRowOnItsOldNodeAgain) {
   }
 }
 
+// Others may change a list while the player looks at it.
+TEST_F(Lists, TellWhoHasJustComeByHimself) {
+  std::string all = "ABCDEFGH";
+  const auto show = [&](LoopListView& list, int32_t index) {
+    LoopListItem* row = list.NewListViewItem(Rows);
+    row->About = static_cast<uint64_t>(all[static_cast<size_t>(index)]);
+    return row;
+  };
+  const auto haveCome = [&] {
+    std::string who;
+    for (int32_t i = 0; i < List->ShownItemCount(); ++i) {
+      const LoopListItem& row = *List->GetShownItemByIndex(i);
+      if (row.HasJustCome()) who += static_cast<char>(row.About);
+    }
+    return who;
+  };
+  const auto comeAfter = [&](const char* change) {
+    all = change;
+    List->RefreshWithCount(static_cast<int32_t>(all.size()));
+    return haveCome();
+  };
+  List->InitListView(8, LoopListView::Supplier::Fn(this->Root, show));
+  EXPECT_EQ(haveCome(), "") << "nobody stood there";
+  Frame::Run(0.1f);
+  EXPECT_EQ(comeAfter("ACDEFGH"), "CDE");
+  Frame::Run(0.2f);
+  EXPECT_EQ(comeAfter("ACDEFGH"), "CDE") << "he still hasn't seen them for long";
+  Frame::Run(0.2f);
+  EXPECT_EQ(haveCome(), "CDE") << "that frame was slow";
+  Frame::Run(0.2f);
+  EXPECT_EQ(haveCome(), "");
+  Box->Find("m_scrollRows")->Get<ScrollView>()->Wheel({0, -1});
+  EXPECT_EQ(comeAfter("ACDEFGH"), "") << "he has scrolled himself";
+  Frame::Run(0.1f);
+  List->MovePanelToItemIndex(0);
+  EXPECT_EQ(haveCome(), "ACDE");
+  all = "HGFEDCBA";
+  List->SetListItemCount(8);
+  EXPECT_EQ(haveCome(), "") << "that is another list";
+  Frame::Run(0.1f);
+  Box->SetActive(false);
+  comeAfter("ABCDEFGH");
+  Box->SetActive(true);
+  EXPECT_EQ(haveCome(), "") << "he hasn't looked at it meanwhile";
+}
+
 TEST_F(Lists, FollowChangesOfCountAndSize) {
   List->InitListView(20, Supplier());
   List->GetShownItemByItemIndex(1)->GetNode()->GetRect()->SizeDelta.y = 50;

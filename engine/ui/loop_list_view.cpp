@@ -49,6 +49,8 @@ float LoopListView::StartOf(int32_t index) const {
   return start;
 }
 
+float LoopListView::PlaceOf(const LoopListItem& row) const { return StartOf(row.ItemIndex) - Scrolled(); }
+
 float LoopListView::ContentLength() const {
   int32_t measured = std::min(m_count, static_cast<int32_t>(m_lengths.size()));
   float rest = static_cast<float>(std::min(m_count - measured, kMostExpected)) * std::max(m_usualLength, 1.0f);
@@ -89,6 +91,7 @@ void LoopListView::Recycle(size_t place) {
 // Each row that is shown again gets its old node back, as there may be a finger on it: the first one goes to the
 // pool last, and so is taken out first.
 void LoopListView::RecycleAll() {
+  Remember();
   const float from = Content() ? Scrolled() - m_param.mDistanceForNew0 : 0;
   while (!m_shown.empty() && m_shown[0] && StartOf(m_shown[0]->ItemIndex + 1) <= from) Recycle(0);
   while (!m_shown.empty()) Recycle(m_shown.size() - 1);
@@ -120,6 +123,7 @@ bool LoopListView::Show(int32_t index) {
   Guarded("list row", [&] { row = m_supplier(*this, index); });
   if (!row || !Content()) return false;
   row->ItemIndex = index;
+  row->m_hasCome = JustSeen();
   row->GetNode()->SetActive(true);
   auto behind = std::find_if(m_shown.begin(), m_shown.end(),
                              [&](Handle<LoopListItem> each) { return each && each->ItemIndex > index; });
@@ -160,6 +164,7 @@ void LoopListView::Fill() {
   if (!Content()) return;
   ScrollTo(Scrolled());
   PlaceRows();
+  if (m_isChanging) FindMoved();
 }
 
 void LoopListView::DropDistant() {
@@ -206,10 +211,39 @@ void LoopListView::PlaceRows() {
 
 void LoopListView::LateUpdate() {
   if (!Content()) return;
+  m_isChanging = false;
   for (Handle<LoopListItem> row : m_shown) {
-    if (row) Measure(*row);
+    if (!row) continue;
+    row->m_hasCome.Update();
+    Measure(*row);
   }
   Fill();
+}
+
+// --- rows that come to another place by themselves
+
+// All changes of a frame are one to the player, and those of a hidden list are none.
+void LoopListView::Remember() {
+  if (std::exchange(m_isChanging, true)) return;
+  m_before.clear();
+  if (!IsRunning() || !Content()) return;
+  for (Handle<LoopListItem> row : m_shown) {
+    if (row && row->About != 0) m_before.push_back({row->About, PlaceOf(*row), row->m_hasCome});
+  }
+}
+
+void LoopListView::FindMoved() {
+  constexpr float kMoved = 20;   // before that he still hits the same one
+  if (m_before.empty()) return;  // where nobody stood, he means whoever comes
+  for (Handle<LoopListItem> row : m_shown) {
+    const float place = PlaceOf(*row);
+    const auto before = std::ranges::find_if(m_before, [&](const Seen& each) {
+      return each.About == row->About && std::abs(each.Place - place) < kMoved;
+    });
+    const bool stays = before != m_before.end();
+    row->m_hasCome = stays ? before->HasCome : JustSeen();
+    if (!stays && IsSeen(row->ItemIndex)) row->m_hasCome.Restart();
+  }
 }
 
 // --- what windows call
@@ -230,6 +264,7 @@ void LoopListView::SetListItemCount(int32_t count, bool resetPosition) {
   if (m_lengths.size() > static_cast<size_t>(m_count)) m_lengths.resize(m_count);
   if (!resetPosition || !Content()) return Fill();
   RecycleAll();
+  m_before.clear();  // another list begins, and nobody has moved
   m_lengths.clear();
   ScrollTo(0);
   Fill();
@@ -246,6 +281,7 @@ void LoopListView::RefreshWithCount(int32_t count) {
 }
 
 void LoopListView::RefreshWithout(int32_t gone, int32_t count) {
+  RecycleAll();  // while it is known where they stand
   if (gone > 0 && Content()) {
     const float scrolled = Scrolled() - StartOf(gone);
     m_lengths.erase(m_lengths.begin(), m_lengths.begin() + std::min<ptrdiff_t>(gone, std::ssize(m_lengths)));
@@ -257,6 +293,7 @@ void LoopListView::RefreshWithout(int32_t gone, int32_t count) {
 void LoopListView::MovePanelToItemIndex(int32_t index, float offset) {
   if (!Content() || m_count == 0) return;
   if (ScrollView* view = GetNode()->Get<ScrollView>()) view->StopMovement();
+  Remember();
   index = std::clamp(index, 0, m_count - 1);
   // The rows that come into view may have other lengths than expected, and then others follow.
   constexpr int kMostPasses = 8;

@@ -11,16 +11,22 @@
 #pragma once
 
 #include "base/delegate.h"
+#include "engine/ui/just_seen.h"
 #include "engine/ui/ui_part.h"
 
 // A component on the node of each row.
 class LoopListItem : public Component {
  public:
   int32_t ItemIndex = -1;
+  // Whom or what the row shows, in lists that others change, too: such a row may come to another place just when
+  // the player taps on what stood there. 0: nobody else changes the list.
+  uint64_t About = 0;
+  bool HasJustCome() const { return static_cast<bool>(m_hasCome); }  // other than by his finger
 
  private:
   friend class LoopListView;
   Handle<Node> m_template;
+  JustSeen m_hasCome;
 };
 
 struct LoopListViewInitParam {
@@ -84,6 +90,7 @@ class LoopListView : public UiPart {
   // The length of a row with the gap behind it. A row that was never shown counts as long as the first one.
   float LengthOf(int32_t index) const;
   float StartOf(int32_t index) const;
+  float PlaceOf(const LoopListItem& row) const;  // how far it lies behind the start of the view
   float ContentLength() const;
 
   void Fill();
@@ -92,6 +99,8 @@ class LoopListView : public UiPart {
   bool Show(int32_t index);
   void Measure(const LoopListItem& row);
   void PlaceRows();
+  void Remember();
+  void FindMoved();
   void Recycle(size_t place);
   void RecycleAll();
 
@@ -103,4 +112,12 @@ class LoopListView : public UiPart {
   std::vector<Handle<LoopListItem>> m_shown;
   std::vector<Handle<LoopListItem>> m_pool;  // the row that left the view last is taken first
   bool m_filling = false;
+
+  struct Seen {
+    uint64_t About;
+    float Place;
+    JustSeen HasCome;
+  };
+  std::vector<Seen> m_before;  // the rows as the player has last seen them
+  bool m_isChanging = false;   // in this frame, other than by his finger
 };

@@ -17,6 +17,7 @@ void ContactRow::BindMemberProperty() {
 void ContactRow::ShowRole(const Ref<net::CSRoleBaseShowData>& role) {
   m_role = role;
   m_data = nullptr;
+  if (LoopItem) LoopItem->About = role->RoleID;
   m_playerHeadItem->SetContact(role, false);
   UISpriteHelper::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(role->Sex));
   m_textName->SetText(role->RoleName);

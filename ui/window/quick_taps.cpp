@@ -62,7 +62,8 @@ QuickTaps::Sight QuickTaps::LookAt(Vec2 place) {
   const LoopListView* list = button->GetUpwards<LoopListView>();
   if (list && list->Alike) return {list->GetNode(), true};  // any row will do
   // The next row may differ from the one that has gone by a number only: players call themselves so.
-  if (list) sight.Words = list->ItemTotalCount();
+  const LoopListItem* row = list ? button->GetUpwards<LoopListItem>() : nullptr;
+  if (row) sight.Words = row->About != 0 ? row->About : list->ItemTotalCount();
   RowOf(*button).Visit([&](const Node& node) {
     if (!node.ActiveSelf() || node.Get<Input>()) return false;  // he writes there himself
     if (const Text* text = node.Get<Text>()) AddWords(text->GetText(), sight.Words);
@@ -112,11 +113,15 @@ bool QuickTaps::IsForAnother(Vec2 at) {
   LookAgain();
   const Sight sight = LookAt(at);
   if (!sight.IsButton) return false;
-  const LoopListItem* row = m_move ? sight.Top->GetUpwards<LoopListItem>() : nullptr;
-  if (row && row->ItemIndex >= m_moving && row->GetNode()->GetUpwards<LoopListView>() == m_list.Get()) return true;
+  const LoopListItem* row = sight.Top->GetUpwards<LoopListItem>();
+  if (row && (row->About != 0 ? row->HasJustCome() : HasMoved(*row))) return true;
   const auto deal = std::ranges::find(m_deals, sight.Top, &Deal::Button);
   if (deal != m_deals.end() && deal->IsPaid && deal->Price) return true;
   return m_change && m_at && IsSamePlace(at, *m_at) && sight != m_meant;
+}
+
+bool QuickTaps::HasMoved(const LoopListItem& row) const {
+  return m_move && row.ItemIndex >= m_moving && row.GetNode()->GetUpwards<LoopListView>() == m_list.Get();
 }
 
 void QuickTaps::OnPress(Vec2 at) {

@@ -1,7 +1,8 @@
 // A tap belongs to what the player had seen there when he decided on it. So where he taps on, what has only just
 // come to that place takes no tap: another button, the next row of a list, or the same button with other words.
-// Where only numbers change, each tap counts. Rows that have moved because he has tapped one away take none
-// either, unless they are all alike. What begins to cost something waits longer.
+// Where only numbers change, each tap counts. Rows that have moved because he has tapped one away, or because
+// others have changed the list, take none either, unless they are all alike. What begins to cost something waits
+// longer.
 #pragma once
 
 #include <optional>
@@ -13,6 +14,7 @@
 #include "engine/scene/vectors.h"
 #include "engine/ui/just_seen.h"
 
+class LoopListItem;
 class LoopListView;
 class Node;
 
@@ -43,6 +45,7 @@ class QuickTaps {
   void OnRelease(Vec2 at);
   void WatchRowsBeside(const Node& button);
   void LookAgain();
+  bool HasMoved(const LoopListItem& row) const;
 
   std::optional<Vec2> m_at;          // where he has tapped last
   Sight m_meant, m_seen;             // what was there then, and what is there now

@@ -22,6 +22,7 @@ struct LeagueApplyItem : Bound<LeagueApplyItem, LeagueApplyItemView, UILoopItemW
   }
   void RefreshData(const Ref<net::LeagueApplyEntry>& entry) {
     m_role = entry->RoleBaseData;
+    LoopItem->About = m_role->RoleID;
     m_head->SetValue(m_role);
     m_textName->SetText(m_role->RoleName);
     m_textLv->SetText(Format("Lv.{0}", m_role->Level));

@@ -20,6 +20,7 @@
 struct LeagueListItem : Bound<LeagueListItem, LeagueListItemView, UILoopItemWidget<LeagueListItem>> {
   void Refresh(const Ref<net::LeagueShowData>& league) {
     m_data = league;
+    LoopItem->About = league->LeagueID;
     m_textName->SetText(league->LeagueName);
     m_textFight->SetText(TextConfigMgr::Numdispose(league->Fight));
     const auto level = LeagueTables().GetLeagueGradeConfig(league->Level);

@@ -57,6 +57,7 @@ void ChatItem::BindMemberProperty() {
 
 void ChatItem::Show(const Ref<ChatData>& data) {
   m_chatData = data;
+  LoopItem->About = data->Message->MsgID;
   if (data->IsSystemLine()) return ShowSystemLine();
   const bool isRecruit = data->Channel() == kRecruitChat;
   m_goRecruit->SetActive(isRecruit);
@@ -237,6 +238,7 @@ void ChatPrivateItem::Show(const Ref<ChatData>& last, uint64_t selected) {
   m_chatData = last;
   const net::CSRoleBaseShowData& role = last->Partner();
   const bool isSelected = role.RoleID == selected;
+  LoopItem->About = role.RoleID;
   std::string name = SetPlayerNameFormat(role.RoleName, role.WorldID);
   if (utf::Len16(name) > kLongest) name = utf::FromU16(utf::ToU16(name).substr(0, kKept)) + "...";
   m_head->SetValue(last->Message->RoleBaseData, role.Level != 0);

@@ -29,6 +29,7 @@
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 #include "proto/level.h"
+#include "proto/role_data.h"
 #include "proto/team_room.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
@@ -297,6 +298,35 @@ TEST_F(ChatTest, AMessageToTheWorldTellsItsPriceOnceItHasOne) {
   Open(kWorld);
   EXPECT_EQ(caption(), free) << "each day begins with free ones";
   TimeUtil::SetServerTime(now, 0);
+}
+
+TEST_F(ChatTest, ATapIsForNobodyWhoHasJustMovedUnderTheFinger) {
+  for (uint64_t role = 11; role < 40; ++role) Hear(kWorld, role, "hello");
+  Open(kWorld);
+  const Vec2 place = MiddleOnScreen(
+      Pointer::Find("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem[4]/m_itemHead"));
+  const auto tap = [&] {
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, place}, {1, Touch::Phase::Ended, place}};
+    Pointer::Read(input);
+    return static_cast<bool>(Server.Last<net::CSRoleDetailReq>());
+  };
+  Hear(kWorld, 40, "hello");  // all others move up
+  Run(0.1f);
+  EXPECT_FALSE(tap());
+  Run(0.5f);
+  EXPECT_TRUE(tap());
+
+  // Where he reads older messages, they stay.
+  In("m_rectSheet/m_scrollChat")->Get<ScrollView>()->Wheel({0, 5});
+  Run(0.5f);
+  tap();
+  for (uint64_t role = 41; role < 45; ++role) {
+    Server.Sent.clear();
+    Hear(kWorld, role, "hello");
+    Run(0.1f);
+    EXPECT_TRUE(tap());
+  }
 }
 
 TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
