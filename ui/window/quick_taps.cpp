@@ -102,7 +102,9 @@ void QuickTaps::LookAgain() {
   if (m_list && m_list->ItemTotalCount() < std::exchange(m_rows, m_list->ItemTotalCount())) m_move.Restart();
   if (!m_at) return;
   const Sight now = LookAt(*m_at);
-  if (now == m_seen) return;
+  m_isPressing = m_isPressing && Pointer::IsDown();  // the device may have taken the finger away
+  // What has changed below his finger he sees only once it has left.
+  if (now == m_seen && (!m_isPressing || now == m_meant)) return;
   // Another window counts as a whole: while it pops in, one part of it after another comes to that place.
   const Node* window = WindowOf(now.Top.Get());
   if (window != WindowOf(m_seen.Top.Get()) || window == WindowOf(m_meant.Top.Get())) m_change.Restart();
@@ -128,6 +130,7 @@ void QuickTaps::OnPress(Vec2 at) {
   const Sight sight = LookAt(at);
   if (!sight.IsButton) return;  // the game waits for an answer: he still means what he tapped before
   m_at = at;
+  m_isPressing = true;
   m_meant = m_seen = sight;
   m_change = m_move = JustSeen();
   WatchRowsBeside(*sight.Top);
@@ -143,5 +146,6 @@ void QuickTaps::WatchRowsBeside(const Node& button) {
   m_moving = list->IsAtEnd() && !list->IsSeen(0) ? 0 : row->ItemIndex;
 }
 void QuickTaps::OnRelease(Vec2 at) {
+  m_isPressing = false;
   if (m_at && !IsSamePlace(at, *m_at)) m_at.reset();  // the player has dragged something
 }

@@ -48,6 +48,7 @@ class QuickTaps {
   bool HasMoved(const LoopListItem& row) const;
 
   std::optional<Vec2> m_at;          // where he has tapped last
+  bool m_isPressing = false;         // his finger is still there
   Sight m_meant, m_seen;             // what was there then, and what is there now
   JustSeen m_change;                 // since it became what it is now
   Handle<LoopListView> m_list;       // that he has tapped in last

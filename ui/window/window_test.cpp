@@ -771,8 +771,10 @@ TEST_F(Windows, GetNoneOfTheSecondOfTwoQuickTapsForTheNextRow) {
   Run(0.5f);
   touch(Touch::Phase::Began);
   answer();
+  Run(0.5f);
   touch(Touch::Phase::Ended);
   EXPECT_EQ(rows.Count(), 3) << "it came while his finger was down";
+  EXPECT_EQ(leftAfter(0.2f), 3) << "he sees it only now";
   struct Wait : UIWindow {
     UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   };
