@@ -1,6 +1,7 @@
 // One message of the chat, as the server told it.
 #pragma once
 
+#include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "game/event/chat_base_data.h"
 #include "proto/chat.h"
@@ -46,6 +47,7 @@ struct ChatData : RefCounted {
   Ref<net::CSChatItemData> Message;
   Ref<net::CSRoleBaseShowData> Speaker;  // as he was then; also the player himself
   bool isSender = false;                 // the player himself has written it
+  double HeardAt = GameTime::unscaledTime;
   bool isPrivateRead = false;
   bool showAsSys = false;
   std::string translateText;

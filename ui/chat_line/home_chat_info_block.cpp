@@ -1,6 +1,7 @@
 #include "ui/chat_line/home_chat_info_block.h"
 
 #include "core/time/game_time.h"
+#include "engine/ui/just_seen.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
@@ -16,6 +17,15 @@ const char* TagOf(int32_t channel) {
   constexpr const char* kTags[] = {"tag_grey",   "tag_grey",  "tag_blue",  "tag_red",
                                    "tag_violet", "tag_green", "tag_green", "tag_gold"};
   return channel < std::ssize(kTags) ? kTags[channel] : kTags[0];
+}
+
+// The newest message of all channels at that time, but for the team's: teams talk among themselves.
+Ref<ChatData> NewestAt(double time) {
+  const ChatList& all = ChatSys::Instance().GetHomePageChatData();
+  const auto newest = std::find_if(all.rbegin(), all.rend(), [time](const auto& each) {
+    return each->Channel() != kTeam && each->HeardAt <= time;
+  });
+  return newest == all.rend() ? nullptr : *newest;
 }
 }  // namespace
 
@@ -34,11 +44,8 @@ void HomeChatInfoBlock::RefreshFestivalIcon() {
   FestivalThemeChangeHelper::CheckImageChangeFestivalTexture(m_imgDi);
 }
 
-// Shows the newest message of all channels, but for the team's: teams talk among themselves.
 void HomeChatInfoBlock::UpdateInfo() {
-  const ChatList& all = ChatSys::Instance().GetHomePageChatData();
-  auto newest = std::find_if(all.rbegin(), all.rend(), [](const auto& each) { return each->Channel() != kTeam; });
-  m_newest = newest == all.rend() ? nullptr : *newest;
+  m_newest = NewestAt(GameTime::unscaledTime);
   m_goChat->SetActive(static_cast<bool>(m_newest));
   m_goEmpty->SetActive(!m_newest);
   if (!m_newest) return;
@@ -57,11 +64,14 @@ void HomeChatInfoBlock::OnUpdate() {
   m_dimgType->Tint.a = isDim ? 51 : 255;
 }
 
+// Another message may come just when he taps: he means the one that he has read.
 void HomeChatInfoBlock::OnClick(Handle<HomeChatInfoBlock>) {
+  const Ref<ChatData> before = NewestAt(GameTime::unscaledTime - JustSeen::kMoment);
+  const Ref<ChatData> read = before ? before : m_newest;
   auto shown = MakeRef<ChatShowData>();
-  shown->chatType = static_cast<uint32_t>(m_newest ? m_newest->Channel() : kLocalWorld);
-  if (m_newest && m_newest->IsPrivate()) {
-    const net::CSRoleBaseShowData& partner = m_newest->Partner();
+  shown->chatType = static_cast<uint32_t>(read ? read->Channel() : kLocalWorld);
+  if (read && read->IsPrivate()) {
+    const net::CSRoleBaseShowData& partner = read->Partner();
     shown->roleID = partner.RoleID;
     shown->worldID = static_cast<uint32_t>(partner.WorldID);
     shown->uin = partner.Uin;

@@ -130,6 +130,19 @@ TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
 }
 
+TEST_F(ChatTest, ATapIsForTheMessageThatHeHasRead) {
+  Hear(kPrivateChat, 7, "hello");
+  Mgr().ShowWindow<StripWindow>(false)->CreateWidgetByType<HomeChatInfoBlock>();
+  Run(0.5f);
+  Hear(kWorld, 8, "hi");
+  for (const int32_t channel : {kPrivateChat, kWorld}) {
+    Run(0.2f);
+    Pointer::Tap("StripWindow/HomeChatInfoBlock");
+    EXPECT_EQ(Chat.curChatChannel, channel) << "the world would read his answer";
+    Mgr().CloseWindow("ChatUI");
+  }
+}
+
 // What the game itself says has no tab: no badge counts it, and nobody can answer.
 TEST_F(ChatTest, TheNewestLineLeadsToWhatTheGameHasSaid) {
   constexpr int32_t kSystem = 1;

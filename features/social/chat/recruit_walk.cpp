@@ -17,6 +17,7 @@ const ChatList& Cards() { return ChatSys::Instance().GetChatData(kRecruit); }
 bool Join(Walker& player) {
   QexUtil::ExcuteGM("card 15002");
   return player.Until([] { return !Cards().empty() && Cards().back()->roleID() == kMoss; }) &&
+         player.Wait(0.5f) &&  // before that his tap would be for the message that stood there
          player.Tap("GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHomeChatMsg") &&
          player.Tap(
              Format("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem[{0}]/m_goRecruit/m_btnJoin",
