@@ -52,6 +52,7 @@ void MainInvitePlayerItem::Init(const Ref<TeamInviteData>& invite) {
   m_textState->SetText(chapter ? chapter->Name : "");
 }
 void MainInvitePlayerItem::OnClickNoBtn() {
+  if (Team().GetAllInvites().Count() == 1) HidePanel();  // he knows that it closes, and may tap below it at once
   TeamworkNetMgr::Instance().SendRefuseInvitedReq(m_role->RoleID, m_role->Uin);
 }
 void MainInvitePlayerItem::OnClickYesBtn() { TeamworkNetMgr::Instance().SendAcceptInvitedReq(*m_invite); }
@@ -83,8 +84,12 @@ void MainInviteTipUI::OnUpdate() {
   const bool isAway = Keys::WasPressed(Key::K) && !Input::Edited();  // not while the player writes
   if (m_close.IsDue(passed) || isAway) Close();
 }
-// Other windows that show invitations look at them again.
-void MainInviteTipUI::OnDestroy() { GameEvent::Get<ITeamLogic>().OnInviteTimeChange(); }
+// The list may close by itself just when he answers: then his tap doesn't hit what lies below, such as an offer of
+// the shop. Other windows that show invitations look at them again.
+void MainInviteTipUI::OnDestroy() {
+  if (const auto below = UISys::Mgr().GetWindowInReach(); below && IsListShown()) below->ShowsNews();
+  GameEvent::Get<ITeamLogic>().OnInviteTimeChange();
+}
 
 void MainInviteTipUI::RefreshUI() {
   constexpr int32_t kInvitations = 20360118;

@@ -2,6 +2,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/keys.h"
 #include "features/challenges/team_invites/invites.h"
@@ -152,6 +153,46 @@ TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
   EXPECT_EQ(Server.Last<net::CSRefuseInviteBattleReq>()->RoleID, 20001u);
   Run(0.1f);
   EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "nobody else waits";
+}
+
+TEST_F(TeamInvitesTest, ATapForAnInvitationThatHasJustEndedHitsNothingElse) {
+  struct Shop : UIWindow {};
+  Layouts::AddText("shop", "window Shop\n  Draw @c 0,0 750x1334 img=panel +UIButton\n");
+  int32_t draws = 0;
+  Mgr().ShowWindow<Shop>()->m_go->Find("Draw")->Get<Button>()->OnClick.Add(
+      Delegate<void()>::Fn(this, [&] { ++draws; }));
+  const auto open = [&](std::initializer_list<uint64_t> roles) {
+    for (const uint64_t role : roles) Invite(role);
+    Mgr().GetWindow<MainInviteTipUI>()->SetDisplayUI(true);
+    Run(1);
+  };
+  const auto placeOf = [](const char* button) {
+    return MiddleOnScreen(*Mgr().GetWindow<MainInviteTipUI>()->m_go->FindBelow(button));
+  };
+  const auto tapAfter = [](float seconds, Vec2 at) {
+    Run(seconds);
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+  };
+  open({20001});
+  const Vec2 yes = placeOf("m_btnYes"), no = placeOf("m_btnNo");
+  Team.RemoveInviteData(20001);
+  tapAfter(0.1f, yes);
+  EXPECT_EQ(draws, 0);
+  tapAfter(0.5f, yes);
+  EXPECT_EQ(draws, 1);
+
+  open({20002, 20003});
+  Team.RemoveInviteData(20002);
+  tapAfter(0.1f, no);
+  EXPECT_FALSE(Server.Last<net::CSRefuseInviteBattleReq>()) << "he means the one who is gone";
+  tapAfter(0.5f, no);
+  EXPECT_TRUE(Server.Last<net::CSRefuseInviteBattleReq>());
+  tapAfter(0.1f, no);
+  EXPECT_EQ(draws, 1) << "that was the second of two quick taps";
+  tapAfter(0, {100, 100});
+  EXPECT_EQ(draws, 2) << "he has closed the list himself";
 }
 
 TEST_F(TeamInvitesTest, InvitationsWaitForGuidesAndTheSmallGame) {
