@@ -27,15 +27,14 @@ static std::set<std::pair<int32_t, int32_t>> AllIn(const FarmDecorations::ByType
 // --- In use
 
 void FarmDecorations::UpdateDecorations(const net::CSFarmDataNotify& notify) {
-  m_isToldAnew |= notify.IsTotal == 1;
   if (notify.HaveDecorationData != 1) return;
   const auto before = AllIn(m_usingDecorationDic, false);
   for (auto& [type, ids] : m_usingDecorationDic) ids.clear();
   for (const auto& entry : Entries(notify.DecorationData->TypeUseList, notify.DecorationData->TypeNum)) {
     m_usingDecorationDic[entry->DecorationType].push_back(entry->DecorationID);
   }
-  // A new login after a lost line may only tell the same once more: what he is choosing stays.
-  if (std::exchange(m_isToldAnew, false) && AllIn(m_usingDecorationDic, false) == before) return;
+  // After a lost line the server may only tell the same once more: what he is choosing stays.
+  if (AllIn(m_usingDecorationDic, false) == before) return;
   ResetDecorationDic();
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(0, nullptr);
   GameEvent::Get<IHomeUI>().OnUsingDecorationIDChange(nullptr);

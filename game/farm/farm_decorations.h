@@ -60,7 +60,6 @@ class FarmDecorations {
   void ForgetDecorations();
 
  private:
-  bool m_isToldAnew = false;  // after a login, until the server has told what stands there
   ByType m_usingDecorationDic;
   ByType m_cacheSelectedDecorationDic;
   List<int32_t> m_unlockDecorationList;

@@ -313,7 +313,7 @@ void HomeDecorationUI::Send() {
 }
 void HomeDecorationUI::OnSaved(bool hasLocked) {
   constexpr int32_t kSaved = 21104002, kSavedWithoutLocked = 21110009;
-  m_isSaved = true;
+  m_isSaved = !hasLocked;  // what he doesn't own leaves the farm with the editor
   ShowDone(hasLocked ? kSavedWithoutLocked : kSaved);
   Close();
 }

@@ -135,6 +135,8 @@ TEST_F(FarmDecorationsTest, LockedOnesLeaveWhatIsThere) {
   EXPECT_EQ(Saved(), "") << "he is asked first";
   Question->m_arrBtnAction[1]();
   EXPECT_EQ(Saved(), "11 21 71 81 ");
+  Server.Reply(MakeRef<net::CSFarmSelectDecorationRes>());
+  EXPECT_FALSE(Farm.IsChangeDecorations()) << "the farm shows no castle any more";
 }
 
 TEST_F(FarmDecorationsTest, AThemeChangesWhatBelongsToIt) {
