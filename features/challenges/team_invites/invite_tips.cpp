@@ -87,7 +87,8 @@ void MainInviteTipUI::OnUpdate() {
 // The list may close by itself just when he answers: then his tap doesn't hit what lies below, such as an offer of
 // the shop. Other windows that show invitations look at them again.
 void MainInviteTipUI::OnDestroy() {
-  if (const auto below = UISys::Mgr().GetWindowInReach(); below && IsListShown()) below->ShowsNews();
+  const bool isSeen = IsListShown() && !MustWait();
+  if (const auto below = UISys::Mgr().GetWindowInReach(); below && isSeen) below->ShowsNews();
   GameEvent::Get<ITeamLogic>().OnInviteTimeChange();
 }
 

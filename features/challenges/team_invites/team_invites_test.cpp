@@ -217,6 +217,13 @@ TEST_F(TeamInvitesTest, InvitationsWaitForGuidesAndTheSmallGame) {
     EXPECT_TRUE(takesTaps());
     Team.RemoveInviteData(20001);
   }
+
+  Invite(20001);
+  Mgr().GetWindow<MainInviteTipUI>()->SetDisplayUI(true);
+  Mgr().ShowWindow<MiniGameRoot>();
+  Run(1);
+  Team.RemoveInviteData(20001);
+  EXPECT_FALSE(Mgr().GetWindowInReach()->IsNew()) << "he plays on: he hasn't seen the list that has closed";
 }
 
 // The server tells of the team whenever one of the two gets stronger.
