@@ -272,6 +272,7 @@ TEST_F(Lists, TellWhoHasJustComeByHimself) {
   List->SetListItemCount(8);
   EXPECT_EQ(haveCome(), "") << "that is another list";
   Frame::Run(0.1f);
+  List->RefreshAllShownItem();
   Box->SetActive(false);
   comeAfter("ABCDEFGH");
   Box->SetActive(true);

@@ -224,9 +224,9 @@ void LoopListView::LateUpdate() {
 
 // All changes of a frame are one to the player, and those of a hidden list are none.
 void LoopListView::Remember() {
+  if (!IsRunning() || !Content()) return m_before.clear();
   if (std::exchange(m_isChanging, true)) return;
   m_before.clear();
-  if (!IsRunning() || !Content()) return;
   for (Handle<LoopListItem> row : m_shown) {
     if (row && row->About != 0) m_before.push_back({row->About, PlaceOf(*row), row->m_hasCome});
   }
