@@ -93,6 +93,7 @@ void InviteFriendUI::UpdateInfo(int32_t chapterId, int32_t difficultType) {
 }
 void InviteFriendUI::OnTab(Handle<SwitchTabItem> tab) {
   m_type = tab->EventParam1<InvitePlayerType>();
+  m_players->LoopRectView->SetListItemCount(0);  // he wants others there: they haven't come unseen
   RefreshListView();
 }
 void InviteFriendUI::RefreshListView() {

@@ -107,6 +107,27 @@ TEST_F(TeamInvitesTest, WhoIsTiredCannotBeInvited) {
               static_cast<int32_t>(kNow) + 60, 5);
 }
 
+// Rows that others move take no tap at first. Those of another tab have come because he wants them.
+TEST_F(TeamInvitesTest, WhoTurnsToOtherPlayersInvitesThemAtOnce) {
+  for (const auto type : {net::InvitePlayerType::FRIEND_TYPE, net::InvitePlayerType::ONLINE_PLAYER_TYPE}) {
+    auto player = MakeRef<net::CSOneFriendData>();
+    player->RoleBaseData->RoleID = 20001 + static_cast<uint64_t>(type);
+    player->RoleBaseData->Stma = 5;
+    Team.UpdateCanInvitePlayerList({player}, type);
+  }
+  GameEvent::Get<ITeamUI>().ShowTeamInviteInfoUI(kChapter, 1);
+  Run(1);
+  Pointer::Tap("InviteFriendUI/Panel/m_tfTabs/m_itemTab[1]");
+  Run(0.1f);
+  InputState input;
+  const Vec2 at = MiddleOnScreen(*Mgr().GetWindow<InviteFriendUI>()->m_go->FindBelow("m_btnInvite"));
+  input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+  Pointer::Read(input);
+  const auto asked = Server.Last<net::CSInviteFriendBattleReq>();
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->RoleList[0]->RoleID, 20002u);
+}
+
 TEST_F(TeamInvitesTest, ManyRefusalsDoNotKeepOtherTipsWaiting) {
   const auto openTip = UIManager::OpenTip;
   int32_t tips = 0;
