@@ -2,6 +2,7 @@
 // refusals are read by the player. Requests that work on lands begin that work (HomeFarmLandMgr).
 #pragma once
 
+#include "base/delegate.h"
 #include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
