@@ -307,7 +307,9 @@ void HomeDecorationUI::Send() {
     ShowTip(kNothingToSave);
     return Close();
   }
-  if (GameClient::Instance().IsEntered()) GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();  // else no dust rises
+  // Dust rises for what is new on the farm. Once the server has answered, nothing is; without a line nothing
+  // comes.
+  if (GameClient::Instance().IsEntered()) GameEvent::Get<IHomeUI>().OnSaveHomeDecoration();
   HomeNetMgr::Instance().HomeDecorationUsingReq(
       plan.Ids, Delegate<void()>::Fn(this, [this, hasLocked] { OnSaved(hasLocked); }));
 }
