@@ -104,14 +104,16 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   EXPECT_FALSE(window) << "nobody wanted it";
 }
 
-TEST_F(Pause, WhoStillTapsOnHisPlantsPaysForNoRevival) {
+TEST_F(Pause, WhoStillTapsOnHisPlantsNeitherPaysNorGivesUp) {
   const ScriptedConnection server;
   const auto window = Mgr().ShowWindow<BattleReliveUI>();
-  const Node& button = *window->m_btnComfirm->GetNode();
+  const auto isTooNew = [](Handle<Button> button) {
+    return Pointer::IsTooNew(*button->GetNode(), MiddleOnScreen(*button->GetNode()));
+  };
   Run(0.7f);
-  EXPECT_TRUE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  EXPECT_TRUE(isTooNew(window->m_btnComfirm) && isTooNew(window->m_btnClose));
   Run(0.7f);
-  EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  EXPECT_FALSE(isTooNew(window->m_btnComfirm) || isTooNew(window->m_btnClose));
 }
 
 TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {

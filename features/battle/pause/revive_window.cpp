@@ -70,7 +70,8 @@ void BattleReliveUI::OnCreate() {
   m_btnAd->SetActive(level && level->IsSupportAd() && AdData().IsCanWatchAD(AdType::AD_TYPE_RELIVE));
   m_textTips->SetText(WhatItBrings());
   SetCostItemType();
-  UISys::Mgr().SetNewlyPaid(m_btnComfirm->GetNode());  // it comes above the board
+  // They come above the board, and who gives up pays with the chapter.
+  for (const auto& button : {m_btnComfirm, m_btnClose}) UISys::Mgr().SetNewlyPaid(button->GetNode());
   ShowDigit();
   m_audioGID1 = AudioSys::GameMgr().PlayAudioEffect(kCountDownSound);
 }
