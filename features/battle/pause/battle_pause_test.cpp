@@ -1,6 +1,8 @@
 #include <algorithm>
 
+#include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity.h"
+#include "battle/actor/player_entity.h"
 #include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_net_mgr.h"
@@ -102,6 +104,31 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
   Run(20);
   EXPECT_FALSE(window) << "nobody wanted it";
+}
+
+// He would pay, and the battle would end before he stands.
+TEST_F(Pause, AFallenTeamWaitsForNobodyWhoReadsSomethingElse) {
+  const ScriptedConnection server;
+  BattleNativeStepDebugger::IsOn = false;  // the heroes fall without a command
+  for (const bool isPartnerLeft : {false, true}) {
+    StartLevelParam team = GardenLevel({1, 2});
+    team.m_levelLogicType = static_cast<int32_t>(LevelLogicType::TeamworkType);
+    team.MultiPlayerBattle = 1;
+    team.m_battlePlayerCreateParam.push_back(team.m_battlePlayerCreateParam[0]);
+    team.m_battlePlayerCreateParam[1].roleId = kRole + 1;
+    team.m_battlePlayerCreateParam[1].m_baseAttrData.Hp = 1'000'000;
+    core.InitBattle(team, 7);
+    Play(1);
+    Player().MainPlayerEntity()->Data->SetHP(0, false);
+    if (!isPartnerLeft) core.GetPlayerById(kRole + 1)->MainPlayerEntity()->Data->SetHP(0, false);
+    const auto window = Mgr().ShowWindow<BattleReliveUI>();
+    const auto question = Mgr().ShowWindow<NotEnoughConfirmUI>();
+    Play(14);
+    EXPECT_TRUE(BattleSys::Instance().IsInBattle());
+    question->Close();
+    Play(1);
+    EXPECT_EQ(static_cast<bool>(window), isPartnerLeft);
+  }
 }
 
 TEST_F(Pause, WhoStillTapsOnHisPlantsNeitherPaysNorGivesUp) {

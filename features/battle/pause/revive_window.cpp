@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "battle/core/battle.h"
+#include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
@@ -45,6 +47,21 @@ std::string WhatItBrings() {
   }
   const auto row = BattleSys::Instance().DataMgr.LevelBaseCfg;
   return G::R(kAlone, row ? row->BeginAddGoldCnt : 0);
+}
+
+// A team's battle goes on behind the window, also while something above it keeps the player from paying. Once
+// nobody stands, it ends with the time for revivals, and before that he has to pay and to rise.
+float LimitToBattle(float seconds) {
+  constexpr float kUntilHeStands = 4;
+  if (!ShownBattle().IsTeamBattle()) return seconds;
+  const BattleCore::BattleContext& battle = ShownBattle().CurrentBattle()->Context();
+  BattleCore::FP end;
+  for (const BattleCore::BattlePlayer* player : battle.playerMgr->Players()) {
+    if (!player->IsDied()) return seconds;
+    if (player->IsWaitingRevive()) end = std::max(end, player->MaxWaitReviveEndTime);
+  }
+  const float speed = BattleSys::Instance().Speed.GetFinalTimeScale(1);
+  return std::min(seconds, (end - battle.time).AsFloat() / speed - kUntilHeStands);
 }
 
 // The battle goes on for a moment.
@@ -170,7 +187,7 @@ void BattleReliveUI::OnUpdate() {
 }
 
 void BattleReliveUI::CountDown(float seconds) {
-  m_time -= seconds;
+  m_time = LimitToBattle(m_time - seconds);
   if (m_time > 0) return ShowDigit();
   m_phase = Phase::Leaving;
   m_time = 0;
