@@ -26,9 +26,12 @@ static bool IsRevivalInVain() {
   return ShownBattle().IsBossBattle() && data.ChapterCfg && data.GetCurStage() >= data.ChapterCfg->StageCount;
 }
 
+// Who falls while his team fights on without him is asked once he has caught up.
 void BattleOffers::ShowReliveUI() {
   if (!BattleSys::Instance().IsInBattle()) return;
-  if (ShownBattle().IsTraceReadyStatus() || IsRevivalInVain()) return TryRelive(0);
+  m_isRevivalPutOff = ShownBattle().IsTraceReadyStatus();
+  if (m_isRevivalPutOff) return;
+  if (IsRevivalInVain()) return TryRelive(0);
   GameEvent::Get<IBattleUI>().ShowReliveUI();
 }
 
@@ -126,16 +129,19 @@ void BattleOffers::ShowLater(uint32_t offerGid) {
   if (std::find(m_putOff.begin(), m_putOff.end(), offerGid) == m_putOff.end()) m_putOff.push_back(offerGid);
 }
 
+// The player sees only the end of what he has missed, and no offer covers the chapter's result.
 void BattleOffers::OnUpdate() {
+  if (BattleSys::Instance().IsOver() || ShownBattle().IsTraceReadyStatus()) return;
+  const BattleCore::BattlePlayer* player = ShownBattle().GetCurBattlePlayer();
+  if (std::exchange(m_isRevivalPutOff, false) && player && player->IsWaitingRevive()) ShowReliveUI();
   if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsOtherOpen() || IsChoiceOpen()) return;
   const uint32_t gid = m_putOff.front();
   m_putOff.erase(m_putOff.begin());
   if (!MayLearn()) return;
-  const BattleCore::RandomBuildNormalData* offer =
-      ShownBattle().GetCurBattlePlayer()->m_randomBuildCtrl->GetSkillData(gid);
+  const BattleCore::RandomBuildNormalData* offer = player->m_randomBuildCtrl->GetSkillData(gid);
   if (!offer) return;  // the player has answered the offer meanwhile
   if (offer->SelectSkillType == static_cast<int32_t>(BattleCore::SelectSkillType::DropBox)) {
-    GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(offer);
+    OnGetBoxSkill({player->PlayerID, *offer, false, {}}, true);
   } else {
     GameEvent::Get<IBattleUI>().ShowRandomSkillUI(offer);
   }

@@ -16,7 +16,7 @@ class BattleOffers {
  public:
   void ShowReliveUI();
   void TryRelive(int32_t reliveType);
-  void OnUpdate();  // shows offers that were put off
+  void OnUpdate();  // shows what was put off
 
   // The window that sells a thing also gives it to the player, again if the level begins anew after the payment.
   using Paid = BattlePayments::Paid;
@@ -44,5 +44,6 @@ class BattleOffers {
 
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
+  bool m_isRevivalPutOff = false;
   std::vector<uint32_t> m_putOff;  // offers that are shown later
 };

@@ -723,6 +723,47 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
   EXPECT_TRUE(core.CurrentBattle()->IsBattleWin) << "who is revived wins this level";
 }
 
+TEST_F(BattleFlow, WhatATeamsBattleOffersWithoutThePlayerWaitsUntilHeIsBack) {
+  BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
+  std::string offered;
+  const EventLink links[] = {
+      GameEvent::AddListener(IBattleUI_Event::ShowReliveUI,
+                             Delegate<void()>::Fn(this, [&offered] { offered += "revival "; })),
+      GameEvent::AddListener(IBattleLogicEvent_Event::OnDropSkillBox,
+                             Delegate<void(const BattleCore::RandomBuildNormalData*)>::Fn(
+                                 this, [&offered](auto*) { offered += "box "; }))};
+  const auto play = [&](int32_t frames) {
+    for (; frames > 0; --frames) {
+      relay->Tick();
+      Seconds(1.0f / 15);
+    }
+  };
+  const auto beAway = [&] {
+    for (int32_t i = 0; i < 150; ++i) relay->Tick();
+    Seconds(1.0f / 30);
+  };
+  for (const bool isOver : {false, true}) {
+    relay.emplace(std::vector{kRole});
+    TellStage(true, [](auto& stage) { stage.LevelID = 20011; });
+    Seconds(0.4f);
+    play(15);
+    BattleCore::BattlePlayer& player = *core.GetCurBattlePlayer();
+    player.m_randomBuildCtrl->LearnDropSkillBox(1, nullptr);
+    beAway();
+    player.MainPlayerEntity()->Data->SetHP(0, false);
+    play(1);
+    ASSERT_TRUE(core.IsTraceReadyStatus());
+    EXPECT_EQ(offered, "");
+    if (isOver) TellResult(sys.DataMgr.LevelBaseCfg->ChapterID);
+    play(30);
+    beAway();  // he isn't asked again
+    play(30);
+    EXPECT_EQ(std::exchange(offered, ""), isOver ? "" : "revival box ");
+    sys.LeaveBattle({});
+  }
+  for (const EventLink& link : links) GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, NobodyPaysForARevivalThatOnlyEndsTheBattle) {
   BattleNativeStepDebugger::IsOn = false;  // it would report what this test changes without a command
   constexpr int32_t kUsual = 2, kBossOfLeague = 110011, kLastOfLeague = 110012, kBossOfAll = 80011, kBoss = 50011;

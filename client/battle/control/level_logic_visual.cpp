@@ -153,6 +153,10 @@ void SkillBoxCreated(const VisualParam& param) {
 void SkillBoxDropped(const VisualParam& param) {
   const auto& box = param.Record<BattleCore::LearnSkillBoxParam>();
   const BattleCoreSys& core = ShownBattle();
+  // The battle tells of a box only once, also if the player can't see it yet.
+  if (core.IsTraceReadyStatus() && IsSelf(box.playerId)) {
+    return BattleSys::Instance().Offers.ShowLater(box.Data.GID);
+  }
   if (core.IsCurrBattleFinish() || IsUnattended() || !core.GetPlayerById(box.playerId)) return;
   BattleSys::Instance().Offers.OnGetBoxSkill(box, IsSelf(box.playerId));
 }
