@@ -34,7 +34,10 @@ struct TeamInvitesController : IUiController {
     const bool hasPartner = team.IsCurRoomHasOtherPlayers() && !team.HasQuitTeamOperation;
     if (team.GetAllInvites().Empty() && !hasPartner) return UISys::Mgr().CloseWindow<MainInviteTipUI>();
     if (team.GetAllInvites().Empty() && !showsWayBack) return;
-    if (const auto window = UISys::Mgr().GetWindow<MainInviteTipUI>()) return window->RefreshUI();
+    if (const auto window = UISys::Mgr().GetWindow<MainInviteTipUI>()) {
+      if (!hasPartner || !window->IsListShown()) return window->RefreshUI();
+      window->Close();  // a yes to somebody else would send the partner away who has just come
+    }
     UISys::Mgr().ShowNoTweenWindow<MainInviteTipUI>([&](auto window) { window->SetDisplayUI(isOpened); });
   }
   void CloseFromOthers() {

@@ -214,6 +214,13 @@ TEST_F(TeamInvitesTest, ATapForAnInvitationThatHasJustEndedHitsNothingElse) {
   EXPECT_EQ(draws, 1) << "that was the second of two quick taps";
   tapAfter(0, {100, 100});
   EXPECT_EQ(draws, 2) << "he has closed the list himself";
+
+  open({20004});
+  TellOfTeam();
+  tapAfter(0.1f, yes);
+  EXPECT_FALSE(Server.Last<net::CSAccpetInviteBattleReq>()) << "he would leave the partner who has just come";
+  EXPECT_EQ(draws, 2);
+  EXPECT_TRUE(Mgr().GetWindow<MainInviteTipUI>()->m_btnBackTeam->GetNode()->Active());
 }
 
 TEST_F(TeamInvitesTest, InvitationsWaitForGuidesAndTheSmallGame) {
