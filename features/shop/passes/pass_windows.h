@@ -32,23 +32,18 @@ struct PassOffers : Bound<PassOffers, ZhanLingBuyUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void ShowPass(ResDef::ActivityType activity);
 
- protected:
-  virtual void OnChange(ResDef::ActivityType activity) = 0;
-  void OnPrices() { ShowPass(m_activity); }
-  ResDef::ActivityType m_activity{};
-
  private:
-  Handle<ZhanLingItemWidget> m_star, m_super;
-};
-struct ZhanLingBuyUI : PassOffers {
-  // The window turns to whatever pass has just changed.
-  void OnChange(ResDef::ActivityType activity) override { ShowPass(activity); }
-};
-struct TeamZhanLingBuyUI : PassOffers {
-  bool PopsIn() override { return false; }
-  void OnChange(ResDef::ActivityType activity) override {
+  // Other passes change meanwhile, too. The window names none: he would pay for one that he hasn't chosen.
+  void OnChange(ResDef::ActivityType activity) {
     if (activity == m_activity) ShowPass(activity);
   }
+  void OnPrices() { ShowPass(m_activity); }
+  ResDef::ActivityType m_activity{};
+  Handle<ZhanLingItemWidget> m_star, m_super;
+};
+struct ZhanLingBuyUI : PassOffers {};
+struct TeamZhanLingBuyUI : PassOffers {
+  bool PopsIn() override { return false; }
 };
 
 // The rewards of the levels that are bought, in one column.

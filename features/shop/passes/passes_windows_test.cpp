@@ -232,7 +232,7 @@ TEST_F(PassWindows, LevelsAreBoughtInTheRoundThatIsShown) {
   EXPECT_EQ(Server.Sent.size(), sent) << "there is none any more";
 }
 
-TEST_F(PassWindows, OnlyTheWindowOfUsualPassesFollowsWhateverPassChanges) {
+TEST_F(PassWindows, HePaysForThePassThatHeHasChosenWhateverOthersChange) {
   Tell(kStaminaPass, 3, false, 0, 1);
   Mgr().ShowWindowAsync<ZhanLingBuyUI>([](auto window) { window->ShowPass(kStaminaPass); });
   Mgr().ShowWindowAsync<TeamZhanLingBuyUI>([](auto window) { window->ShowPass(kStaminaPass); });
@@ -247,7 +247,8 @@ TEST_F(PassWindows, OnlyTheWindowOfUsualPassesFollowsWhateverPassChanges) {
     };
     return has(*Mgr().GetUIWindowByType(window)->m_go);
   };
-  EXPECT_TRUE(reads("ZhanLingBuyUI", "40"));
-  EXPECT_TRUE(reads("TeamZhanLingBuyUI", "20"));
-  EXPECT_FALSE(reads("TeamZhanLingBuyUI", "40"));
+  for (const char* window : {"ZhanLingBuyUI", "TeamZhanLingBuyUI"}) {
+    EXPECT_TRUE(reads(window, "20"));
+    EXPECT_FALSE(reads(window, "40"));
+  }
 }
