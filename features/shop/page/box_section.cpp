@@ -125,7 +125,7 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   const BoxPrice price(*box, isTen);
   if (CurPlayer()->EquipData->CheckBagIsFull(static_cast<uint32_t>(std::max(price.Items, 0))))
     return ShowTip(21001074);
-  if (DrawCardData().IsBoxFree(m_boxId)) return draw();
+  if (!isTen && DrawCardData().IsBoxFree(m_boxId)) return draw();
   const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
   if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
   const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);

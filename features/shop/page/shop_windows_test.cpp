@@ -8,13 +8,20 @@
 #include "engine/ui/button.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/input.h"
+#include "features/shop/page/box_section.h"
 #include "features/shop/page/target_gift_section.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
+#include "game/summons/draw_card_data_mgr.h"
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/item.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
 #include "proto/recharge.h"
 #include "proto/shop.h"
 #include "ui/button/count_picker.h"
@@ -187,6 +194,41 @@ TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
   TimeUtil::SetServerTime(gift.ReachTime + 59, 0);
   buy->OnClick();
   EXPECT_FALSE(server.Sent.empty());
+}
+
+TEST_F(ShopWindows, AskBeforeTenDrawsTakeDiamondsAlsoWhileOneIsFree) {
+  constexpr int32_t kBox = 4, kDiamonds = 3;
+  TimeUtil::SetServerTime(1000, 0);
+  auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
+  net::CSBuyBoxConfigEntry& box = *boxes->BoxList[static_cast<size_t>(boxes->BoxCnt++)];
+  box.BoxID = kBox;
+  box.FreeRefreshInterval = 60;
+  box.TenCostItemID = 7;
+  box.TenCostItemCnt = 10;
+  box.TenCostMoneyType = kDiamonds;
+  box.TenCostMoneyCnt = 200;
+  box.Replenish = 1;
+  DrawCardData().UpdateDrawCardCfg(boxes);
+  auto records = MakeRef<net::CSNotifyBuyBoxData>();
+  records->BuyBoxDataCount = 1;
+  records->BuyBoxDataList[0]->BoxID = kBox;
+  records->BuyBoxDataList[0]->IsFree = 1;
+  DrawCardData().UpdateDrawCardData(records);
+  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
+  const auto item = window->CreateWidgetByType<ShopBoxNormalItem>(window->m_go);
+  item->UpdateUi(kBox);
+  CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, 200);
+  Ref<ButtonTipTitleConfirmUIParam> question;
+  const EventLink link = GameEvent::AddListener(
+      ICommUI_Event::ShowTipTitleConfirmUI,
+      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](auto asked) { question = asked; }));
+  ScriptedConnection server;
+  item->OnClickDrawTenBtn();
+  EXPECT_TRUE(server.Sent.empty());
+  ASSERT_TRUE(question);
+  question->m_arrBtnAction[1]();
+  EXPECT_EQ(server.Last<net::CSBuyPlantBoxReq>()->BuyCnt, 10u);
+  GameEvent::RemoveListener(link);
 }
 
 // He may still be tapping for the one that he has bought.

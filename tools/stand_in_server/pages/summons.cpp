@@ -210,8 +210,6 @@ class Summons {
     DrawRecord& record = RecordOf(box);
     Require(count == 1 || count == 10, "one or ten");
     const bool isOneFree = box != kLimited && m_server.HasCome(record.LastFree + kFreeDrawAgain);
-    // With one free draw and too few keys, the shop doesn't ask whether the player pays for the missing ones.
-    if (isOneFree && box == kShop && count > 1) RefuseUnless(ItemsOf(m_server, TicketOf(box)) >= count, kNoItems);
     if (isOneFree && count == 1) {
       record.LastFree = m_server.Now();
     } else {
