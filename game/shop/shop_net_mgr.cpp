@@ -241,13 +241,18 @@ void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   if (m_goodsHasDiamond.Contains(goodId)) return DoChargeCheckReq(goodId, isUseCoupon);
   Request<net::CSQueryGoodsInfoReq> request;
   request->GoodsID = goodId;
-  // When the answer is lost the purchase goes on all the same, but never for whoever plays next.
-  const auto ask = [=, this, buyer = CurPlayer()](CSMsgResult result, const Ref<net::CSQueryGoodsInfoRes>& goods) {
+  // When the answer is lost the purchase goes on all the same, but never for whoever plays next, nor for a price
+  // that the player hasn't read.
+  const auto ask = [=, this, buyer = CurPlayer(), read = Charge::PriceOf(goodId)](
+                       CSMsgResult result, const Ref<net::CSQueryGoodsInfoRes>& goods) {
     if (buyer != CurPlayer()) return;
     m_isChecking = false;
     if (result == CSMsgResult::InternalError) return;
     m_goodsHasDiamond.Add(goodId, goods && HasDiamonds(*goods));
-    ChargeCheckReq(goodId, isUseCoupon);
+    if (read == Charge::PriceOf(goodId)) return ChargeCheckReq(goodId, isUseCoupon);
+    constexpr int32_t kChanged = 20010166;
+    m_lastRequestTime = OutsideTime() - 1;  // for a second: quick taps still mean the old price
+    ShowTip(kChanged);
   };
   m_isChecking = true;
   request.Send<net::CSQueryGoodsInfoRes>(this, ask);

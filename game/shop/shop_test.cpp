@@ -206,6 +206,22 @@ TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
   EXPECT_EQ(Server.Sent.size(), asked);
 }
 
+TEST_F(Payment, WaitsForAnotherTapWhenThePriceHasChanged) {
+  BaseConfigInfo::LocalAreaType = LocalAreaType::KR;
+  Charge::Buy(kPack);
+  Goods->GoodsList[0]->ShowPrice1 = "$4.99";
+  Server.Reply(Goods);
+  EXPECT_EQ(Seen, "id:20010166 ");
+  const auto buysAfter = [this](double seconds) {
+    Pass(seconds);
+    Charge::Buy(kPack);
+    return static_cast<bool>(Server.Last<net::CSKJCheckReq>());
+  };
+  EXPECT_FALSE(buysAfter(0.5)) << "the second of two quick taps";
+  EXPECT_TRUE(buysAfter(0.6));
+  BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
+}
+
 TEST_F(Payment, TellsWhyThereIsNoOrder) {
   Buy();
   const CallBack answer = Answer;

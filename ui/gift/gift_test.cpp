@@ -1,11 +1,14 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/upcalls.h"
 #include "game/data/open_activities.h"
 #include "game/player/current_player.h"
+#include "game/shop/shop_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
+#include "proto/recharge.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/window/test_ui.h"
 
@@ -121,6 +124,24 @@ TEST_F(Gifts, OffersOfTheServerKnowHowTheyArePaid) {
     EXPECT_EQ(OfferOf(entry, 0, {}).How, how) << type;
   }
   EXPECT_EQ(OfferOf(entry, 0, {}).PayId, 12u);
+}
+
+TEST_F(Gifts, PricesInMoneyFollowTheServerAlsoOnATileThatIsUsedAgain) {
+  BaseConfigInfo::LocalAreaType = LocalAreaType::KR;
+  const auto readsAt = [this](const char* price) {
+    auto goods = MakeRef<net::CSQueryGoodsInfoRes>();
+    goods->GoodsCount = 1;
+    goods->GoodsList[0]->GoodsID = 12;
+    goods->GoodsList[0]->ShowPrice1 = price;
+    ShopData().UpdateGoodsInfo(goods);
+    return Tile->m_textPrice->GetText();
+  };
+  Tile->Show({.How = GiftOffer::Money, .PayId = 12});
+  EXPECT_EQ(readsAt("$1"), "$1");
+  EXPECT_EQ(readsAt("$2"), "$2");
+  Tile->Show({.How = GiftOffer::Currency, .PayId = 3, .Price = 60});
+  EXPECT_EQ(readsAt("$3"), "60");
+  BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
 }
 
 // Tiles are used again for other offers.

@@ -6,6 +6,7 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/player/items/item_config_data.h"
 #include "game/shop/charge.h"
@@ -31,7 +32,10 @@ void ShowText(Handle<Text> text, const std::string& words) {
 }
 }  // namespace
 
-void GiftTile::RegisterEvent() { AddUIEvent<&GiftTile::ShowRedPoint>(ICommUI_Event::OnActivityOpenChg); }
+void GiftTile::RegisterEvent() {
+  AddUIEvent<&GiftTile::ShowRedPoint>(ICommUI_Event::OnActivityOpenChg);
+  AddUIEvent<&GiftTile::ShowSum>(IShopLogicEvent_Event::OnShopDataChange);
+}
 
 void GiftTile::Show(GiftOffer offer) {
   m_offer = std::move(offer);
@@ -140,9 +144,7 @@ void GiftTile::ShowPrice() {
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
   m_textFormer->SetActive(m_offer.Former > m_offer.Price);
   m_textFormer->SetText(std::to_string(m_offer.Former));
-  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? G::R(texts::kFree)
-                       : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
-                                                         : Format("{0}", m_offer.Price));
+  ShowSum();
   switch (m_offer.How) {
     case GiftOffer::Currency:
       UISpriteHelper::SetSprite(
@@ -157,6 +159,13 @@ void GiftTile::ShowPrice() {
     case GiftOffer::Money:
     case GiftOffer::Free: break;
   }
+}
+
+// What goods cost in money comes later, and may change while he looks at it.
+void GiftTile::ShowSum() {
+  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? G::R(texts::kFree)
+                       : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
+                                                         : Format("{0}", m_offer.Price));
 }
 
 void GiftTile::ShowDiscount() {

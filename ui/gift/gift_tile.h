@@ -82,6 +82,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   void FitPlate();
   void ShowContent();
   void ShowPrice();
+  void ShowSum();
   void ShowDiscount();
   void ShowRedPoint();
 

@@ -3,14 +3,12 @@
 #include "features/events/festival/look.h"
 #include "features/events/festival/pages.h"
 #include "game/event/IFuncOpenLogic.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 
 void HolidayLevelLimitGiftUI::RegisterEvent() {
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);  // bought
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);      // offered
-  AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);     // prices
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);     // look
 }
 void HolidayLevelLimitGiftUI::OnCreate() {

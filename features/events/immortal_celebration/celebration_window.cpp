@@ -9,7 +9,6 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IImmortalCelebrationUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/red_point/red_points.h"
@@ -40,7 +39,6 @@ bool IsOn() { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }
 
 void WelfareGiftPage::RegisterEvent() {
   AddUIEvent<&WelfareGiftPage::Refresh>(Change::OnImmortalCelebrationGiftDataChanged);
-  AddUIEvent<&WelfareGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices
   AddUIEvent<&WelfareGiftPage::Refresh>(ICommUI_Event::OnActivityOpenChg);
 }
 void WelfareGiftPage::OnCreate() {

@@ -2,7 +2,6 @@
 #include "config/rows/function.h"
 #include "features/events/up_pool/pages.h"
 #include "game/data/activity_extra_cfg_mgr.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -32,7 +31,6 @@ void UpPoolSaleGiftUI::BindMemberProperty() {
 void UpPoolSaleGiftUI::RegisterEvent() {
   AddUIEvent<&UpPoolSaleGiftUI::Refresh>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
   AddUIEvent<&UpPoolSaleGiftUI::Refresh>(IWelfareUI_Event::UpdateUpPoolGiftData);
-  AddUIEvent<&UpPoolSaleGiftUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void UpPoolSaleGiftUI::OnCreate() {
   m_banner->CountDown(kLogins, texts::kEventIsOver);

@@ -133,7 +133,6 @@ void DailyGiftPage::BindMemberProperty() { m_gifts = CreateWidget<GiftList>(m_sc
 void DailyGiftPage::RegisterEvent() {
   AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);
   AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdateNewWelfareGift);
-  AddUIEvent<&DailyGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void DailyGiftPage::OnPageShowed(int32_t, int32_t newTab) {
   m_activity = ActivityOf(static_cast<DailySpecialsActType>(newTab));

@@ -11,7 +11,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IPlayerRankUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/event/IUpPoolUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -231,10 +230,7 @@ void ActRankUI::OnClickRuleBtn() {
 
 struct ActRankGiftPage : Bound<ActRankGiftPage, ActRankGiftPageView, ChildPageBase> {
   void BindMemberProperty() override { m_gifts = CreateWidget<GiftList>(m_scrollGifts->GetNode()); }
-  void RegisterEvent() override {
-    AddUIEvent<&ActRankGiftPage::Refresh>(IWelfareUI_Event::UpdateActRankGiftData);
-    AddUIEvent<&ActRankGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
-  }
+  void RegisterEvent() override { AddUIEvent<&ActRankGiftPage::Refresh>(IWelfareUI_Event::UpdateActRankGiftData); }
   void OnPageShowed(int32_t, int32_t ranking) override {
     m_currRankType = ranking;
     Refresh();
