@@ -43,6 +43,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   int32_t m_contentVLayBtm = 36;
   // Unless empty, the player may choose not to be asked again under this name, until the game ends.
   std::string m_showOnceTag;
+  uint32_t m_showOncePrice = 0;  // what he agrees to: if it costs more later he is asked all the same
   std::string m_showOnceText;
   bool m_defaultIsOn = true;
   Delegate<void()> m_closeExtraAction;  // after the dialog's cross, or a tap beside it, has closed it

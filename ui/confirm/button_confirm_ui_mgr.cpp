@@ -16,7 +16,7 @@ void RunAction(std::array<Delegate<void()>, N> actions, int32_t index) {
 }  // namespace
 
 bool ButtonConfirmUIMgr::CheckSkip(const ButtonTipTitleConfirmUIParam& param) const {
-  if (!CheckSkip(param.m_showOnceTag)) return false;
+  if (!CheckSkip(param.m_showOnceTag, param.m_showOncePrice)) return false;
   RunAction(param.m_arrBtnAction, param.m_btnNum - 1);
   return true;
 }
@@ -27,12 +27,13 @@ bool ButtonConfirmUIMgr::CheckSkip(const CommonButtonTipUIParam& param) const {
   return true;
 }
 
-bool ButtonConfirmUIMgr::CheckSkip(const std::string& tag) const {
-  return !tag.empty() && m_skipList.contains(Own(tag));
+bool ButtonConfirmUIMgr::CheckSkip(const std::string& tag, uint32_t price) const {
+  const auto agreed = m_skipList.find(Own(tag));
+  return agreed != m_skipList.end() && price <= agreed->second;
 }
 
-void ButtonConfirmUIMgr::AddSkip(const std::string& tag) {
-  if (!tag.empty()) m_skipList.insert(Own(tag));
+void ButtonConfirmUIMgr::AddSkip(const std::string& tag, uint32_t price) {
+  if (!tag.empty()) m_skipList[Own(tag)] = price;
 }
 
 void ButtonConfirmUIMgr::RemoveSkip(const std::string& tag) { m_skipList.erase(Own(tag)); }

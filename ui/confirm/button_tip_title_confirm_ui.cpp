@@ -98,7 +98,7 @@ void ButtonTipTitleConfirmUI::ClickButton(int32_t index) {
   const bool skips = index == asked->m_btnNum - 1 && m_toggleSkipTip->IsOn();
   if (!asked->m_clickNoClose[index]) Close();
   asked->m_arrBtnAction[index]();
-  if (skips) ButtonConfirmUIMgr::Instance().AddSkip(asked->m_showOnceTag);
+  if (skips) ButtonConfirmUIMgr::Instance().AddSkip(asked->m_showOnceTag, asked->m_showOncePrice);
 }
 
 void ButtonTipTitleConfirmUI::OnClickCloseBtn() {

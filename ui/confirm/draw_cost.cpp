@@ -53,6 +53,7 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   question->m_title = asked.Title;
   question->m_content = asked.Content;
   question->LetSkip(asked.SkipTag);
+  if (asked.IsPriceNew) question->m_showOncePrice = asked.Price;
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
   // The player may think about the question until after the activity's end.

@@ -238,7 +238,8 @@ void ElementEngraveUI::AskToEndWaiting(const ElementEngravePlantItem& item) {
             .Content = G::R(20740007, UICommonCfg::GetCurrencyIconName(currency, true), price),
             .SkipTag = "ElementEngraveUI.ClickCoolDown",
             .Currency = currency,
-            .Price = price},
+            .Price = price,
+            .IsPriceNew = true},  // the slot shows only the time
            Delegate<void()>::Fn(this, [slot = item.Slot->SlotID, id = m_id] {
              KeYinNetMgr::Instance().RefreshElementEngraveCDReq(slot, id);
            }));

@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "game/text/time_util.h"
 #include "proto/realm.h"
+#include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -18,12 +19,13 @@ struct EngravingWindowTest : TestUI {
     tables.Add<ResDef::ElementEngraveConfig>("EngraveID\tEngraveName\tMagicType\n1\tFire\t4\n2\tWater\t3\n");
     tables.Add<ResDef::ElementEngraveLevelConfig>(
         "EngraveID\tEngraveLv\tBattleMax\n1\t1\t1\n1\t2\t9\n2\t1\t1\n2\t2\t20\n");
-    tables.Add<ResDef::ElementEngraveFuncConfig>("FuncID\tFuncParam\n1\t60\n");  // seconds until a slot is free
+    // A slot is free after 60 seconds, or for a diamond for each.
+    tables.Add<ResDef::ElementEngraveFuncConfig>("FuncID\tFuncParam\n1\t60\n2\t1\n3\t3\n");
   }
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/role/engraving");
-    static const bool done = (InGame_engraving(), true);
+    static const bool done = (InGame_engraving(), (new ConfirmUIContrller)->RegUIMessage(), true);
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
     KeYinNetMgr::Instance().Init();
@@ -107,5 +109,34 @@ TEST_F(EngravingWindowTest, WhoTakesAPlantOutAndTapsOnPaysNothing) {
   };
   EXPECT_TRUE(takesNoTapAfter(0.7f));
   EXPECT_FALSE(takesNoTapAfter(0.7f));
+}
+
+// The slot shows only how long it waits.
+TEST_F(EngravingWindowTest, WhoIsntAskedAgainPaysNoMoreThanHeHasAgreedTo) {
+  constexpr int32_t kDiamonds = 3;
+  CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, 100);
+  OpenFullWindow("ElementEngraveUI");
+  const auto paysUnasked = [&](int32_t price) {
+    auto told = MakeRef<net::CSNotifyElementEngraveData>();
+    net::CSElementEngraveEntry& entry = *told->List[static_cast<size_t>(told->Count++)];
+    entry.EngraveID = entry.Level = entry.BattleCnt = 1;
+    entry.BattleList[0]->SlotID = 1;
+    entry.BattleList[0]->DownTime = TimeUtil::GetServerSeconds() - 60 + price;
+    Server.Receive(told);
+    Run(0.1f);
+    Server.Sent.clear();
+    Pointer::Tap(*Find("m_tfPlants")->Children()[1]);
+    Run(0.5f);
+    return static_cast<bool>(Server.Last<net::CSElementEngraveRefreshCDReq>());
+  };
+  const std::string question = "ButtonTipTitleConfirmUI/m_rectBkg/";
+  for (const int32_t price : {1, 9, 60}) {
+    EXPECT_FALSE(paysUnasked(price)) << price;
+    Pointer::Tap(question + "m_goSkipNode/m_toggleSkipTip");
+    Pointer::Tap(question + "m_hlayBtn/Confirm");
+    EXPECT_TRUE(Server.Last<net::CSElementEngraveRefreshCDReq>()) << price;
+  }
+  EXPECT_TRUE(paysUnasked(60));
+  EXPECT_TRUE(paysUnasked(5));
 }
 }  // namespace
