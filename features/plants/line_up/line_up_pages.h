@@ -100,7 +100,7 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   static constexpr size_t kSlots = 2;
   void Reload() { RefreshUI(m_plan); }
   std::array<uint32_t, kSlots> Saved() const;
-  void Save() const;
+  void Save(bool tellsPlayer) const;
   void Put(size_t slot, uint32_t petId);
   void OnTapPet(Handle<PetCardItem> card);
   void OnTapSlot(Handle<FightPetItem> slot);

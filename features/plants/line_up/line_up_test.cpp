@@ -181,7 +181,7 @@ TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
   PetDataMgr::Instance().UpdateAllPetData(MakeRef<net::CSNotifyPetData>());
   PetDataMgr::Instance().UpdateFightPetData(notify);
   const Handle<EmbattlePetPage> page = Mgr().ShowWindow<TowerWindow>()->CreateWidgetByType<EmbattlePetPage>();
-  page->Rules = {.Element = 1};
+  page->Rules = {.Element = 1, .SavesAtOnce = true};
   page->RefreshUI(kTower);
   page->SaveChanges();
   EXPECT_TRUE(Server.Sent.empty()) << "there are none";
@@ -193,7 +193,6 @@ TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
   EXPECT_EQ(request->PetList[0]->SlotID, 2);
   Run(0.5f);
   Pointer::Tap(*page->m_tfPetFightContent->Children()[2]);
-  page->SaveChanges();
   EXPECT_EQ(Server.Last<net::CSPetBattleReq>()->PetCnt, 0u);
 }
 

@@ -71,6 +71,7 @@ void EmbattlePetPage::OnTapPet(Handle<PetCardItem> card) {
   PlaySound(isIn ? kTakeSound : kPutSound);
   Put(slot, isIn ? 0 : card->CurPetID());
   m_list->LoopRectView->RefreshAllShownItem();
+  if (Rules.SavesAtOnce) Save(false);
 }
 
 void EmbattlePetPage::OnTapSlot(Handle<FightPetItem> slot) {
@@ -78,19 +79,20 @@ void EmbattlePetPage::OnTapSlot(Handle<FightPetItem> slot) {
   PlaySound(kTakeSound);
   Put(static_cast<size_t>(std::find(m_slots.begin(), m_slots.end(), slot) - m_slots.begin()), 0);
   m_list->LoopRectView->RefreshAllShownItem();
+  if (Rules.SavesAtOnce) Save(false);
 }
 
 void EmbattlePetPage::OnClickSavePlantGroupBtn() {
   const auto plants = Other<EmbattlePlantPage>();
-  if (!plants || !plants->HasChanges()) return Save();
+  if (!plants || !plants->HasChanges()) return Save(true);
   plants->Save(true);  // and the pets with them, or nothing: he reads why
 }
 bool EmbattlePetPage::SaveChanges() {
   if (m_pets == Saved()) return false;
-  Save();
+  Save(true);
   return true;
 }
-void EmbattlePetPage::Save() const {
+void EmbattlePetPage::Save(bool tellsPlayer) const {
   PetDataMgr::LineUp entries;
   for (size_t slot = 0; slot < kSlots; ++slot) {
     if (m_pets[slot] == 0) continue;
@@ -99,5 +101,5 @@ void EmbattlePetPage::Save() const {
     entry->PetID = m_pets[slot];
     entries.push_back(entry);
   }
-  PetNetMgr::Instance().PetFightReq(m_plan, entries);
+  PetNetMgr::Instance().PetFightReq(m_plan, entries, tellsPlayer);
 }

@@ -51,14 +51,16 @@ void PetNetMgr::PetResetReq(uint32_t petId) {
   request->PetID = petId;
   request.Send<&PetNetMgr::OnReset>(this);
 }
-void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries) {
+void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess) {
   Request<net::CSPetBattleReq> request;
   request->Plan = static_cast<uint8_t>(plan);
   int32_t most = request->PetList.Max();
   if (entries.Count() > most) VqLogger::EditorFatal("PetList 数组超过最大值");
   request->PetCnt = static_cast<uint32_t>(std::min(entries.Count(), most));
   for (uint32_t i = 0; i < request->PetCnt; ++i) request->PetList.Set(i, entries[i]);
-  request.Send<&PetNetMgr::OnFight>(this);
+  request.Send<net::CSPetBattleRes>(this, [tellsSuccess](const Ref<net::CSPetBattleRes>&) {
+    if (tellsSuccess) ShowDone(21001020);
+  });
 }
 
 void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) {
@@ -71,4 +73,3 @@ void PetNetMgr::OnReset(const Ref<net::CSPetResetRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
   GameEvent::Get<IPetUI>().ResetPetLevelSucceed();
 }
-void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowDone(21001020); }

@@ -10,7 +10,6 @@ struct CSNotifyPetBattleData;
 struct CSNotifyPetData;
 struct CSPetActiveRes;
 struct CSPetBattleEntry;
-struct CSPetBattleRes;
 struct CSPetResetRes;
 struct CSPetUpLevelRes;
 }  // namespace net
@@ -23,7 +22,7 @@ class PetNetMgr : public DataCenterModule<PetNetMgr> {
   void PetUpStarReq(uint32_t petId);
   void PetUpLevelReq(uint32_t petId);
   void PetResetReq(uint32_t petId);  // its levels are given back
-  void PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries);
+  void PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess);
 
  private:
   void OnPetData(const Ref<net::CSNotifyPetData>& notify);
@@ -31,5 +30,4 @@ class PetNetMgr : public DataCenterModule<PetNetMgr> {
   void OnActive(const Ref<net::CSPetActiveRes>& reply);
   void OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply);
   void OnReset(const Ref<net::CSPetResetRes>& reply);
-  void OnFight(const Ref<net::CSPetBattleRes>& reply);
 };

@@ -124,7 +124,7 @@ TEST_F(PetsTest, WhatComesAfterTheLogoutIsNobodys) {
 TEST_F(PetsTest, OnlyTwoFight) {
   auto pet = MakeRef<net::CSPetBattleEntry>();
   pet->PetID = 6;
-  PetNetMgr::Instance().PetFightReq(1, {pet, pet, pet});
+  PetNetMgr::Instance().PetFightReq(1, {pet, pet, pet}, true);
   EXPECT_EQ(Server.Last<net::CSPetBattleReq>()->PetCnt, 2u);
   EXPECT_EQ(Server.Last<net::CSPetBattleReq>()->PetList[1]->PetID, 6u);
 }
