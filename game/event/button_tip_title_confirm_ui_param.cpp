@@ -27,3 +27,15 @@ void ButtonTipTitleConfirmUIParam::LetSkip(std::string_view tag) {
   m_showOnceTag = tag;
   m_defaultIsOn = false;
 }
+
+Ref<ButtonTipTitleConfirmUIParam> MakeSaveQuestion(Delegate<void()> drop, Delegate<void()> save) {
+  constexpr int32_t kSave = 21150159, kStay = 20360006, kYes = 20360005, kDrop = 21006056;
+  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+  question->m_content = G::R(kSave);
+  question->m_btnNum = 3;
+  question->m_arrBtnName = {G::R(kStay), G::R(kDrop), G::R(kYes)};
+  question->m_arrBtnIcon = {"", "btn_quiet", "btn_green"};
+  question->SetClickAction(1, std::move(drop));
+  question->SetClickAction(2, std::move(save));
+  return question;
+}

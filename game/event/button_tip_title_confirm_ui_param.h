@@ -54,3 +54,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   // The player may tick that he doesn't want to be asked this again, until the game ends.
   void LetSkip(std::string_view tag);
 };
+
+// Whether the player saves the line-up that he has changed, before he leaves it. He may also stay, or drop his
+// changes.
+Ref<ButtonTipTitleConfirmUIParam> MakeSaveQuestion(Delegate<void()> drop, Delegate<void()> save);

@@ -84,14 +84,8 @@ void GridEmbattleWidget::OnClickTab(Handle<SwitchTabItem> tab) {
 // --- saving
 
 bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
-  constexpr int32_t kSave = 21150159, kStay = 20360006, kYes = 20360005, kDrop = 21006056;
   m_goOn = nullptr;
   if (!m_plan->CheckOriginalPlanAlreadyChanged()) return false;
-  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_content = G::R(kSave);
-  question->m_btnNum = 3;
-  question->m_arrBtnName = {G::R(kStay), G::R(kDrop), G::R(kYes)};
-  question->m_arrBtnIcon = {"", "btn_quiet", "btn_green"};
   const auto save = [this, goOn] {
     m_plan->SaveAllPageLatestPlan();
     m_goOn = goOn;
@@ -101,9 +95,8 @@ bool GridEmbattleWidget::CheckIsCurPageNeedSavePlan(Delegate<void()> goOn) {
     Tell();
     goOn();
   };
-  question->SetClickAction(1, Delegate<void()>::Fn(this, drop));
-  question->SetClickAction(2, Delegate<void()>::Fn(this, save));
-  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(
+      MakeSaveQuestion(Delegate<void()>::Fn(this, drop), Delegate<void()>::Fn(this, save)));
   return true;
 }
 bool GridEmbattleWidget::TrySaveDirtyPlan() {

@@ -5,7 +5,10 @@
 #include "engine/ui/scroll_view.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "features/plants/line_up/share_window.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/embattle_page_type.h"
+#include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -51,8 +54,10 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   void OnSwitchPage(int32_t, int32_t) { Refresh(); }
   void Refresh() {
     ShowPlans();
-    int32_t page = m_pages->GetCurShowType();
-    if (Handle<EmbattlePage> shown = m_pages->GetChildPageById<EmbattlePage>(page)) shown->RefreshUI(m_plan);
+    for (int32_t id = 0; m_pages->ContainsChildPage(id); ++id) {
+      const auto page = m_pages->GetChildPageById<EmbattlePage>(id);
+      if (page && !page->Shows(m_plan)) page->RefreshUI(m_plan);  // else what he has changed there would be gone
+    }
   }
 
   void ShowPlans() {
@@ -67,8 +72,24 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
     });
   }
   void OnTapPlan(Handle<SwitchTabItem> tab) {
-    m_plan = tab->EventParam1<uint32_t>();
-    Refresh();
+    const auto plan = tab->EventParam1<uint32_t>();
+    if (plan == m_plan) return;
+    const auto turn = Delegate<void()>::Fn(this, [this, plan] {
+      m_plan = plan;
+      Refresh();
+    });
+    const auto plants = m_pages->GetChildPage<EmbattlePlantPage>();
+    const auto pets = m_pages->GetChildPage<EmbattlePetPage>();  // none before he has looked at them
+    if (!plants->HasChanges() && (!pets || !pets->HasChanges())) return turn();
+    // When the server has told the plan anew while he was asked, nothing is left to save: he stays, and sees that.
+    const auto save = [=] {
+      if (plants->HasChanges()) {
+        plants->Save(true, turn);  // and his pets
+      } else if (pets) {
+        pets->SaveChanges(turn);
+      }
+    };
+    GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(MakeSaveQuestion(turn, Delegate<void()>::Fn(this, save)));
   }
 
   uint32_t m_plan = 1;

@@ -31,7 +31,8 @@ struct LineUpRules {
 
 struct EmbattlePage : ChildPageBase {
   virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE
-  LineUpRules Rules;                               // set before the first refresh
+  bool Shows(uint32_t fightPlan) const { return m_plan == fightPlan; }
+  LineUpRules Rules;  // set before the first refresh
 
  protected:
   // The page of pets beside that of plants, or the reverse: who saves one of them means both. None when he hasn't
@@ -55,8 +56,9 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
 
   Delegate<void()> OnChange;  // others may fight now
 
-  // Saves the line-up. False when more plants have to join. `tellsPlayer`: he also reads that it has worked.
-  bool Save(bool tellsPlayer);
+  // Saves the line-up; `then` follows once the server has it. False when more plants have to join. `tellsPlayer`:
+  // he also reads that it has worked.
+  bool Save(bool tellsPlayer, const Delegate<void()>& then = {});
   bool HasChanges() const;       // that aren't saved
   uint32_t GetFightVal() const;  // of the plants that would fight now
 
@@ -94,13 +96,14 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   void RegisterEvent() override;
   void RefreshUI(uint32_t fightPlan) override;
   void OnClickSavePlantGroupBtn();
-  bool SaveChanges();  // false when there are none
+  bool HasChanges() const { return m_pets != Saved(); }
+  bool SaveChanges(const Delegate<void()>& then = {});  // false when there are none
 
  private:
   static constexpr size_t kSlots = 2;
   void Reload() { RefreshUI(m_plan); }
   std::array<uint32_t, kSlots> Saved() const;
-  void Save(bool tellsPlayer) const;
+  void Save(bool tellsPlayer, const Delegate<void()>& then = {}) const;
   void Put(size_t slot, uint32_t petId);
   void OnTapPet(Handle<PetCardItem> card);
   void OnTapSlot(Handle<FightPetItem> slot);

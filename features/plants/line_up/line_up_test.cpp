@@ -5,7 +5,9 @@
 #include "config/tables/test_tables.h"
 #include "features/plants/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/embattle_page_type.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
@@ -127,6 +129,56 @@ TEST_F(LineUpTest, AFilterKeepsWhatIsNotSavedYetAndNewsDropIt) {
   EXPECT_EQ(Saved(), "1: 1 2 3 4");
 }
 
+TEST_F(LineUpTest, WhoLeavesAPlanThatIsNotSavedIsAsked) {
+  constexpr size_t kDrop = 1, kSave = 2;
+  Ref<ButtonTipTitleConfirmUIParam> asked;
+  const auto link = GameEvent::AddListener(
+      ICommUI_Event::ShowTipTitleConfirmUI,
+      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](auto question) { asked = question; }));
+  const auto turnTo = [&](size_t plan) {
+    asked = nullptr;
+    Run(0.5f);
+    Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_tfSwitchParent")->Children()[plan]);
+    return static_cast<bool>(asked);
+  };
+  const std::vector<Plan> saved{{1, {1, 2, 3, 4}}, {4, {1, 2, 3, 5}}};
+  Tell(saved);
+  Open();
+  for (size_t place : {0, 1, 1, 0}) TapHead(place);
+  EXPECT_FALSE(turnTo(2)) << "the same plants fight";
+  EXPECT_FALSE(turnTo(1));
+  const auto change = [] {
+    TapHead(0);
+    TapHead(4);
+  };
+  change();
+  EXPECT_FALSE(turnTo(1)) << "he is there";
+  ASSERT_TRUE(turnTo(2));
+  Tell(saved);  // after a new login
+  asked->m_arrBtnAction[kSave]();
+  EXPECT_TRUE(Server.Sent.empty()) << "there is nothing left to save";
+
+  change();
+  turnTo(2);
+  asked->m_arrBtnAction[kSave]();
+  const auto answer = MakeRef<net::CSFightPlanEnterRes>();
+  answer->Result->Ret = 5;
+  Server.Reply(answer);
+  EXPECT_EQ(Saved(), "1: 5 2 3 4") << "the server has refused them: they are still there";
+  turnTo(2);
+  asked->m_arrBtnAction[kSave]();
+  answer->Result->Ret = 0;
+  Server.Reply(answer);
+  EXPECT_EQ(Saved(), "4: 1 2 3 5");
+
+  TapHead(0);
+  turnTo(1);
+  asked->m_arrBtnAction[kDrop]();
+  EXPECT_FALSE(turnTo(2));
+  EXPECT_EQ(Saved(), "4: 1 2 3 5");
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(LineUpTest, PlantsAndPetsAreSavedTogether) {
   constexpr int32_t kPets = net::CSPetBattleReq::kCommand, kPlants = net::CSFightPlanEnterReq::kCommand;
   const auto turnTo = [](size_t page) {
@@ -159,8 +211,7 @@ TEST_F(LineUpTest, PlantsAndPetsAreSavedTogether) {
   Pointer::Tap(*Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_tfPetFightContent")->Children()[1]);
   EXPECT_EQ(save("EmbattlePetPage"), (std::vector{kPets, kPlants}));
   turnTo(1);
-  TapHead(4);
-  EXPECT_EQ(save("EmbattlePlantPage"), (std::vector{kPets, kPlants}));
+  EXPECT_EQ(save("EmbattlePlantPage"), (std::vector{kPets, kPlants})) << "what he has changed is still there";
   TapHead(0);
   turnTo(2);
   EXPECT_EQ(Tip, "");

@@ -87,12 +87,12 @@ void EmbattlePetPage::OnClickSavePlantGroupBtn() {
   if (!plants || !plants->HasChanges()) return Save(true);
   plants->Save(true);  // and the pets with them, or nothing: he reads why
 }
-bool EmbattlePetPage::SaveChanges() {
-  if (m_pets == Saved()) return false;
-  Save(true);
+bool EmbattlePetPage::SaveChanges(const Delegate<void()>& then) {
+  if (!HasChanges()) return false;
+  Save(true, then);
   return true;
 }
-void EmbattlePetPage::Save(bool tellsPlayer) const {
+void EmbattlePetPage::Save(bool tellsPlayer, const Delegate<void()>& then) const {
   PetDataMgr::LineUp entries;
   for (size_t slot = 0; slot < kSlots; ++slot) {
     if (m_pets[slot] == 0) continue;
@@ -101,5 +101,5 @@ void EmbattlePetPage::Save(bool tellsPlayer) const {
     entry->PetID = m_pets[slot];
     entries.push_back(entry);
   }
-  PetNetMgr::Instance().PetFightReq(m_plan, entries, tellsPlayer);
+  PetNetMgr::Instance().PetFightReq(m_plan, entries, tellsPlayer, then);
 }

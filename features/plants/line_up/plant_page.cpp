@@ -52,7 +52,10 @@ std::array<int32_t, EmbattlePlantPage::kSlots> EmbattlePlantPage::Saved() const 
   std::copy_n(saved.begin(), std::min(saved.size(), kSlots), places.begin());
   return places;
 }
-bool EmbattlePlantPage::HasChanges() const { return CurPlayer() && m_plants != Saved(); }
+// Their order isn't saved: they stand as in the list.
+bool EmbattlePlantPage::HasChanges() const {
+  return CurPlayer() && !std::ranges::is_permutation(m_plants, Saved());
+}
 int32_t EmbattlePlantPage::Places() const {
   const int32_t unlocked = Plants().UnlockSlotCnt;
   return Rules.Places != 0 ? std::min(Rules.Places, unlocked) : unlocked;
@@ -144,7 +147,7 @@ void EmbattlePlantPage::OnClickOneKeyDownBtn() {
   ShowMarks();
 }
 
-bool EmbattlePlantPage::Save(bool tellsPlayer) {
+bool EmbattlePlantPage::Save(bool tellsPlayer, const Delegate<void()>& then) {
   constexpr int32_t kTooFew = 21001077;
   if (!CurPlayer()) return false;
   const auto free = static_cast<int32_t>(std::count(m_plants.begin(), m_plants.end(), 0));
@@ -159,7 +162,7 @@ bool EmbattlePlantPage::Save(bool tellsPlayer) {
   // Who reads that his line-up is saved means his pets, too. If he has changed them, he reads it of them.
   const auto pets = tellsPlayer ? Other<EmbattlePetPage>() : nullptr;
   if (pets && pets->SaveChanges()) tellsPlayer = false;
-  PlantNetMgr::Instance().PlantPlanEnterReq(m_plan, {m_plants.begin(), m_plants.end()}, tellsPlayer);
+  PlantNetMgr::Instance().PlantPlanEnterReq(m_plan, {m_plants.begin(), m_plants.end()}, tellsPlayer, then);
   Plants().ChangeFightPlan(m_plan);
   return true;
 }

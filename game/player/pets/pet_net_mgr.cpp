@@ -51,15 +51,17 @@ void PetNetMgr::PetResetReq(uint32_t petId) {
   request->PetID = petId;
   request.Send<&PetNetMgr::OnReset>(this);
 }
-void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess) {
+void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess,
+                            const Delegate<void()>& then) {
   Request<net::CSPetBattleReq> request;
   request->Plan = static_cast<uint8_t>(plan);
   int32_t most = request->PetList.Max();
   if (entries.Count() > most) VqLogger::EditorFatal("PetList 数组超过最大值");
   request->PetCnt = static_cast<uint32_t>(std::min(entries.Count(), most));
   for (uint32_t i = 0; i < request->PetCnt; ++i) request->PetList.Set(i, entries[i]);
-  request.Send<net::CSPetBattleRes>(this, [tellsSuccess](const Ref<net::CSPetBattleRes>&) {
+  request.Send<net::CSPetBattleRes>(this, [tellsSuccess, then](const Ref<net::CSPetBattleRes>&) {
     if (tellsSuccess) ShowDone(21001020);
+    then();
   });
 }
 

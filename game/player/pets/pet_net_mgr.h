@@ -1,6 +1,7 @@
 // What the player asks of the server for his pets. Their data changes only by what the server tells then.
 #pragma once
 
+#include "base/delegate.h"
 #include "base/list.h"
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
@@ -22,7 +23,9 @@ class PetNetMgr : public DataCenterModule<PetNetMgr> {
   void PetUpStarReq(uint32_t petId);
   void PetUpLevelReq(uint32_t petId);
   void PetResetReq(uint32_t petId);  // its levels are given back
-  void PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess);
+  // `then` follows once the server has saved them.
+  void PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries, bool tellsSuccess,
+                   const Delegate<void()>& then = {});
 
  private:
   void OnPetData(const Ref<net::CSNotifyPetData>& notify);

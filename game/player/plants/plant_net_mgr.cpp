@@ -61,15 +61,17 @@ void PlantNetMgr::HandStarUpPlantRes(const Ref<net::CSPlantUpStarLevelRes>&) {
 // --- who fights
 
 // The message holds only the plants, not the empty slots between them: the plants close up, and none gets lost.
-void PlantNetMgr::PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess) {
+void PlantNetMgr::PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess,
+                                    const Delegate<void()>& then) {
   Request<net::CSFightPlanEnterReq> request;
   request->Plan = static_cast<uint8_t>(planType);
   int32_t slots = std::min(plantList.Count(), request->PlantList.Max());
   for (uint32_t plant : std::span(plantList).first(static_cast<size_t>(slots))) {
     if (plant != 0) request->PlantList[request->PlantCnt++] = plant;
   }
-  request.Send<net::CSFightPlanEnterRes>(this, [tellsSuccess](const Ref<net::CSFightPlanEnterRes>&) {
+  request.Send<net::CSFightPlanEnterRes>(this, [tellsSuccess, then](const Ref<net::CSFightPlanEnterRes>&) {
     if (tellsSuccess) ShowDone(21001020);
+    then();
   });
 }
 void PlantNetMgr::OneKeyFightPlanEnterReq(int32_t plan) {

@@ -3,6 +3,7 @@
 
 #include <span>
 
+#include "base/delegate.h"
 #include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
@@ -28,8 +29,10 @@ class PlantNetMgr : public DataCenterModule<PlantNetMgr> {
   void SendLvUpPlantReq(int32_t plantID, uint32_t plantType, int32_t cnt);
   void SendStarUpPlantReq(int32_t plantID);
 
-  // The plants that fight in one kind of battle (FIGHT_PLAN_TYPE). 0 is an empty slot.
-  void PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess);
+  // The plants that fight in one kind of battle (FIGHT_PLAN_TYPE). 0 is an empty slot. `then` follows once the
+  // server has saved them.
+  void PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& plantList, bool tellsSuccess,
+                         const Delegate<void()>& then = {});
   void OneKeyFightPlanEnterReq(int32_t plan);  // the server chooses
   void SyncFightPlanReq(std::span<const int32_t> syncFightPlanList);
   // As PlantPlanEnterReq for a line-up on a board: the cell of each plant.
