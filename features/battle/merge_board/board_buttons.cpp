@@ -189,7 +189,7 @@ void MergeBoardButtons::OnClickRefreshBtn() {
   m_oldRefreshTime = Clock::UnscaledTime();
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshClick);
   m_board->PutDraggedBack();
-  if (ShownBattle().CheckBattleGoldEnough()) return ShownBattle().GenNextItems();
+  if (ShownBattle().CheckBattleGoldEnough()) return m_board->ReplaceWaiting();
   if (!IsGoldOffered()) return ShowTip(kNotEnoughGold);
   GameEvent::Get<IBattleUI>().ShowBattleADTip({.AdType = AdType::AD_TYPE_BATTLE_GET_CURRENCY});
 }

@@ -33,6 +33,11 @@ using BattleCore::PlantEntity;
 
 namespace {
 
+bool IsWaiting(uint32_t uid) {
+  const BattlePlayer* player = OwnBattlePlayer();
+  return player && player->m_mergeMgr->GetItemDataByUid(uid);
+}
+
 bool HasBelt(BattleLevelLogicType type) {
   return type == BattleLevelLogicType::ThreeStarType || type == BattleLevelLogicType::CrossWorldBossType;
 }
@@ -109,6 +114,8 @@ void BattleMergeUIWidget::OnLeaveBattle() {
   PutDraggedBack();
   HideTargets();
   m_goneUntil = m_backUntil = 0;
+  m_drops.clear();
+  m_isRefreshDue = false;
   for (const auto& [uid, item] : m_allAwaitItem) m_places[uid] = {item->m_go->Position(), item->m_go->Rotation};
   while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.rbegin()->second));
   for (const Item& item : m_itemPool) item->LetGo();
@@ -124,11 +131,7 @@ void BattleMergeUIWidget::OnUpdate() {
     if (m_dragDummyItem) DropCopy();  // its item has gone from the belt meanwhile, and hears of no finger
     PutDraggedBack();
   }
-  // A while after a drop the list is read again: when the battle has refused the drop, nothing else brings the
-  // item back.
-  if (m_lookAgainAt == 0 || GameTime::time < m_lookAgainAt) return;
-  m_lookAgainAt = 0;
-  OnAwaitingItemInit();
+  FollowDrops();
 }
 
 // --- What waits
@@ -148,13 +151,35 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 
 // In a team the new things come a third of a second later. An old one that is lifted until then would look
 // planted, and vanish.
-void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = GameTime::time + kAnswerSeconds; }
+void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = ShownBattle().GetBattleTime() + kAnswerSeconds; }
 
 bool BattleMergeUIWidget::HasUnseen() const {
-  return GameTime::time < std::max(m_goneUntil, m_backUntil) || (m_flewIn && !m_allAwaitItem.empty());
+  return ShownBattle().GetBattleTime() < std::max(m_goneUntil, m_backUntil) ||
+         (m_flewIn && !m_allAwaitItem.empty());
 }
 
-// Shows the battle's list of waiting items as it is now. An item that the player drags is left alone.
+void BattleMergeUIWidget::ReplaceWaiting() {
+  m_isRefreshDue = !m_drops.empty();
+  m_isRefreshDue ? OnGenNextItems() : ShownBattle().GenNextItems();
+}
+void BattleMergeUIWidget::KeepWaiting() {
+  if (std::exchange(m_isRefreshDue, false)) m_goneUntil = 0;
+}
+
+// What the battle hasn't taken in time was refused, or the drop got lost on its way: nothing else brings it back.
+void BattleMergeUIWidget::FollowDrops() {
+  std::erase_if(m_drops, [](const auto& drop) { return !IsWaiting(drop.first); });
+  const double now = ShownBattle().GetBattleTime();
+  if (std::erase_if(m_drops, [now](const auto& drop) { return now > drop.second; }) > 0) {
+    KeepWaiting();
+    m_flewIn.Restart();
+    OnAwaitingItemChg(false);
+  }
+  if (m_isRefreshDue && m_drops.empty()) ReplaceWaiting();
+}
+
+// Shows the battle's list of waiting items as it is now. An item that the player drags, or has just let go over
+// the board, is left alone.
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
@@ -165,7 +190,7 @@ void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
     if (data->CurLockByAd && !hasAdverts) continue;
     old.erase(data->Uid);
-    if (GetCurDragItemUid() == data->Uid) continue;
+    if (GetCurDragItemUid() == data->Uid || m_drops.contains(data->Uid)) continue;
     const auto shown = m_allAwaitItem.find(data->Uid);
     if (shown == m_allAwaitItem.end()) {
       CreateNewItem(data, isFromClick);
@@ -266,10 +291,7 @@ void BattleMergeUIWidget::PutDraggedBack() {
   HideTargets();
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
-  const BattlePlayer* player = OwnBattlePlayer();
-  if (player && player->m_mergeMgr->GetItemDataByUid(GetCurDragItemUid())) {
-    return RefreshItem(m_curDragItem, false, false);
-  }
+  if (IsWaiting(GetCurDragItemUid())) return RefreshItem(m_curDragItem, false, false);
   // the battle has taken the item away meanwhile
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
   ChangeEditorBagMode(false);

@@ -45,6 +45,10 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   // The stage is over, and the next one will have all that this one had: the player keeps what he drags.
   bool IsBetweenStages() const;
   void PutDraggedBack();
+  // Asks for new items in place of those that wait, but only once the battle has answered his drops: a plant that
+  // it hasn't taken would go, too, and he believes it planted.
+  void ReplaceWaiting();
+  void KeepWaiting();  // forgets that, unless it has been asked already
   // A plant of the field as an item, to be dragged. None for other actors.
   Item CreateMoveItem(GameActor& plant);
   void FreeItemToPool(Item item);
@@ -66,6 +70,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void OnAwaitingItemInit();
   void OnAwaitingItemChg(bool isFromClick);
   void OnGenNextItems();
+  void FollowDrops();
   void OnGameplayStart();
   void OnLeaveBattle();
   void CreateNewItem(const Ref<BattleCore::BattleItemData>& data, bool isNewItem);
@@ -114,10 +119,13 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
-  JustSeen m_flewIn;         // the last thing that came from a cell or a monster
-  double m_goneUntil = 0;    // until then what waits is being replaced, and can't be lifted any more
-  double m_backUntil = 0;    // until then a plant comes back that another one drives off the field
-  double m_lookAgainAt = 0;  // when to look whether the battle has agreed to the last drop; 0: there is none
+  JustSeen m_flewIn;  // the last thing that came from a cell or a monster
+  // By the battle's time: while the line of a team stands still, nothing is answered.
+  double m_goneUntil = 0;  // until then what waits is being replaced, and can't be lifted any more
+  double m_backUntil = 0;  // until then a plant comes back that another one drives off the field
+  // What he has let go over the board and the battle hasn't taken yet, by uid, and when it comes back.
+  std::map<uint32_t, double> m_drops;
+  bool m_isRefreshDue = false;  // new items are asked for once none of these is left
 
   Item m_curDragItem;
   Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the item itself rides on

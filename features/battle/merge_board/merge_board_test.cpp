@@ -8,6 +8,8 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/gp_skill_temp_data.h"
+#include "battle/relay/battle_client.h"
+#include "battle/relay/relay_frame_data_set.h"
 #include "client/actor/actor_manager.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/battle/board/map_grid_item_mgr.h"
@@ -26,6 +28,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/chapter_result.h"
+#include "tools/relay_room/test_relay.h"
 
 void InGame_merge_board();
 
@@ -129,6 +132,31 @@ struct Board : TestBattle {
   }
   BattleMergeUIItem& First() { return *Shown().AllAwaitItem().begin()->second; }
   Vec2 OnScreen(const BattleMergeUIItem& item) { return LocalToScreen(*item.m_go, {}); }
+};
+
+constexpr const char* kRefresh = "BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
+
+// The battle is that of a team: the relay answers what he does.
+struct TeamBoard : Board {
+  TestRelay relay{{kRole}};
+  std::shared_ptr<BattleClient> client =
+      std::make_shared<BattleClient>(BattleStep::Clock::Plain<&Clock::UnscaledTime>());
+
+  void SetUp() override {
+    Board::SetUp();
+    const auto frames = std::make_shared<RelayFrameDataSet>();
+    client->Connect({.server = "relay", .roomId = 7, .roleId = kRole}, *frames);
+    client->Update();
+    core.InitBattle(GardenLevel({1}), 7, {client, frames});
+    PlayTogether(1);
+  }
+  void PlayTogether(float seconds) {
+    for (float rest = seconds; rest > 0; rest -= 0.05f) {
+      relay.Tick();
+      client->Update();
+      Play(0.05f);
+    }
+  }
 };
 
 TEST_F(Board, WhatWaitsLiesInTheMiddleOfTheRow) {
@@ -392,13 +420,44 @@ TEST_F(Board, WhatIsLetGoOverACellStandsThere) {
 
 // Nothing else would tell that the battle didn't agree.
 TEST_F(Board, WhatTheBattleRefusesComesBack) {
-  Wait({{1, 1}, {2, 1}});
-  Drag(OnScreen(First()), CellOnScreen(6));
-  Drag(OnScreen(First()), CellOnScreen(7));
+  Wait({{1, 1}});
+  DragAtOnce(OnScreen(First()), CellOnScreen(6));
   ASSERT_TRUE(Shown().AllAwaitItem().empty());
-  const uint32_t uid = Merges().CreateItemToAwating(5, 1, 0).Uid;  // as if it were refused
-  Play(1.5f);
-  EXPECT_TRUE(Shown().AllAwaitItem().contains(uid));
+  Player().m_mapGridMgr->GetGridDataByGridIdx(6)->IsUnlock = false;
+  Play(0.2f);
+  EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+// He refreshes at once, and takes the plant for planted.
+TEST_F(TeamBoard, APlantWhoseDropGetsLostIsNotReplaced) {
+  for (const bool isLost : {false, true}) {
+    SCOPED_TRACE(isLost);
+    const uint32_t uid = First().Uid(), other = Shown().AllAwaitItem().rbegin()->first;
+    relay.HasNetwork = !isLost;
+    DragAtOnce(OnScreen(First()), CellOnScreen(isLost ? 7 : 6));
+    Run(0.01f);
+    client->Update();
+    relay.HasNetwork = true;
+    Pointer::Tap(kRefresh);
+    PlayTogether(1.5f);
+    EXPECT_EQ(Shown().AllAwaitItem().contains(uid), isLost);
+    EXPECT_EQ(Shown().AllAwaitItem().contains(other), isLost) << "else his tap counts";
+  }
+}
+
+TEST_F(TeamBoard, WhileTheLineStandsStillNobodyPaysTwice) {
+  Player().AddGold(1000, true);
+  const auto refresh = [this] {
+    Pointer::Tap(kRefresh);
+    Play(1.5f);  // no news from the relay
+  };
+  refresh();
+  PlayTogether(1);
+  const int32_t gold = Player().Gold();  // the first one was free
+  refresh();
+  refresh();
+  PlayTogether(1);
+  EXPECT_EQ(gold - Player().Gold(), Merges().RefreshRequiredGold());
 }
 
 // A refresh may still be on its way while the player lifts one of the old things.
