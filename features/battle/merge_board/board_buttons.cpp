@@ -81,6 +81,7 @@ void MergeBoardButtons::RegisterEvent() {
   AddUIEvent<&Self::RefreshRefreshBtn>(L::OnRefreshRequiredGoldChg);
   AddUIEvent<&Self::RefreshRefreshBtn>(L::OnFreeRefrshIemCntChange);
   AddUIEvent<&Self::RefreshRefreshBtn>(L::OnInfiniteSunEffectStateChg);
+  AddUIEvent<&Self::OnInfiniteSunEffectTimeChg>(L::OnInfiniteSunEffectTimeChg);
   AddUIEvent<&Self::RefreshChip>(L::OnChipChange);
   AddUIEvent<&Self::RefreshChip>(L::OnFreeWishSucc);
   AddUIEvent<&Self::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
@@ -97,6 +98,7 @@ void MergeBoardButtons::OnGameplayStart() {
 void MergeBoardButtons::OnUpdate() {
   const bool isEditorGridMode = m_board->IsEditorGridMode();
   if (std::exchange(m_isEditorGridMode, isEditorGridMode) != isEditorGridMode) RefreshBtn();
+  m_price.Update();
   // New items would take the place of a plant that he has won and not seen yet.
   m_btnRefresh->Interactable = m_btnRefreshByAD->Interactable =
       !m_wishPoolWidget || !m_wishPoolWidget->IsWinHidden();
@@ -115,7 +117,9 @@ void MergeBoardButtons::RefreshADBtn() {
       ShownBattle().GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ReplicaType;
   const AdvertCount count(isReplica ? Freq::ReplicaAdRandomBagItem : Freq::ADRandomBagItem);
   m_textADRefreshCnt->SetText(G::R(kRefresh, count.chapterLeft, count.chapterLimit));
-  m_btnRefreshByAD->SetActive(SupportsAdverts() && count.levelLeft > 0 && !m_isEditorGridMode);
+  const bool isOffered = SupportsAdverts() && count.levelLeft > 0;
+  if (!isOffered && m_btnRefreshByAD->GetNode()->ActiveSelf()) m_price.Restart();  // the other button moves there
+  m_btnRefreshByAD->SetActive(isOffered && !m_isEditorGridMode);
 }
 
 // --- The face of the refresh button
@@ -129,6 +133,14 @@ void MergeBoardButtons::ShowFace(bool hasAdvert, bool hasPrice, float size) {
 void MergeBoardButtons::ShowPrice(const std::string& price, bool isEnough) {
   m_textRefreshGoldNum->SetText(price);
   ShowPayable(*m_textRefreshGoldNum, isEnough);
+}
+
+// Comes while a skill makes new items free, and once more when that is over: he may still be tapping for those.
+void MergeBoardButtons::OnInfiniteSunEffectTimeChg() {
+  const BattlePlayer* player = OwnBattlePlayer();
+  if (!player || GetGPSkillInfiniteSunCDTime(*player).isOn) return;
+  m_price.Restart();
+  m_board->KeepWaiting();
 }
 
 void MergeBoardButtons::RefreshRefreshBtn() {
@@ -185,7 +197,7 @@ void MergeBoardButtons::OnClickRefreshBtn() {
   constexpr int32_t kNotEnoughGold = 21001325, kSysSoundRefreshClick = 214;
   const float interval = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleMainRefreshBtnInvite);
   if (m_oldRefreshTime >= 0 && Clock::UnscaledTime() <= m_oldRefreshTime + interval) return;
-  if (m_board->HasUnseen()) return;
+  if (m_board->HasUnseen() || (m_price && m_goRefreshRight->ActiveSelf())) return;
   m_oldRefreshTime = Clock::UnscaledTime();
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundRefreshClick);
   m_board->PutDraggedBack();

@@ -1,6 +1,7 @@
 // The buttons below what waits: new items for gold, new ones for an advert, and the wish pool.
 #pragma once
 
+#include "engine/ui/just_seen.h"
 #include "features/battle/merge_board/merge_board_ui.h"
 #include "ui/window/ui_window_widget.h"
 
@@ -24,6 +25,7 @@ struct MergeBoardButtons : Bound<MergeBoardButtons, MergeBoardButtonsView, UIWin
  private:
   void OnGameplayStart();
   void OnLevelStageChg();
+  void OnInfiniteSunEffectTimeChg();
   void RefreshBtn();
   void RefreshADBtn();
   void RefreshRefreshBtn();
@@ -42,4 +44,5 @@ struct MergeBoardButtons : Bound<MergeBoardButtons, MergeBoardButtonsView, UIWin
   bool m_isEditorGridMode = false;
   bool m_hasSendGoldNotEnoughChgTimeCmd = false;  // the shorter preparation is asked for once in each stage
   double m_oldRefreshTime = -1;
+  JustSeen m_price{1};  // new items cost gold where he has just had free ones
 };

@@ -794,6 +794,29 @@ TEST_F(Board, NothingInvitesToThrowAwayAKeptPlant) {
   EXPECT_FALSE(isLit());
 }
 
+TEST_F(Board, WhoStillTapsForFreeThingsPaysForNone) {
+  Wait({{1, 1}});
+  Player().AddGold(1000, true);
+  const auto bringsAfter = [this](float seconds) {
+    Play(seconds);
+    const uint32_t uid = First().Uid();
+    Pointer::Tap(kRefresh);
+    Play(0.1f);
+    return First().Uid() != uid;
+  };
+  EXPECT_TRUE(bringsAfter(0)) << "each battle begins with a free one";
+  Player().m_GPSkillTempData->m_isHasInfiniteSunEffect = true;
+  Player().m_GPSkillTempData->m_infiniteSunCurTime = 1;
+  EXPECT_TRUE(bringsAfter(0.5f));
+  EXPECT_FALSE(bringsAfter(0.8f)) << "he hasn't seen the price yet";
+  EXPECT_TRUE(bringsAfter(0.8f));
+
+  Shown().m_go->FindBelow("m_btnRefreshByAD")->SetActive(true);  // as if he had just used the last advert
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(true);
+  EXPECT_FALSE(bringsAfter(0.5f)) << "the button has only just come to that place";
+  EXPECT_TRUE(bringsAfter(0.8f));
+}
+
 TEST_F(Board, OldLinesOfTheTickerGo) {
   const Text& ticker = *Scene::Find("UIRoot")->FindBelow("m_textWishRecord")->Get<Text>();
   for (const char* line : {"one\n", "two\n", "", "three\n", "four\n", "five\n"}) {
