@@ -18,6 +18,8 @@ class JustSeen {
     m_since = Clock::UnscaledTime();
     m_isDrawn = true;
   }
+  // It lasts so long from its beginning on, not from now.
+  void Lengthen(double seconds) { m_seconds = seconds; }
   explicit operator bool() const { return !m_isDrawn || Clock::UnscaledTime() - m_since < m_seconds; }
 
  private:

@@ -49,6 +49,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   Delegate<void()> m_closeExtraAction;  // after the dialog's cross, or a tap beside it, has closed it
   bool m_isRichText = true;             // the question has tags for colours and pictures
   bool m_isRichButton = false;          // the names of the buttons have such tags, too
+  bool m_isNewlyPaid = false;           // the last button waits until he has seen that it is free no longer
 
   void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
   // The player may tick that he doesn't want to be asked this again, until the game ends.

@@ -6,6 +6,7 @@
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 // The widths of one, two and three buttons: the one that goes on is wider than the way back.
@@ -68,6 +69,9 @@ void ButtonTipTitleConfirmUI::ShowButton(int32_t index) {
   button.SetActive(index < m_uiParam->m_btnNum);
   button.GetRect()->SizeDelta.x = kWidths[std::clamp(m_uiParam->m_btnNum, 1, 3) - 1][index];
   ShowLabel(button, index);
+  const bool agrees = index > 0 && index == m_uiParam->m_btnNum - 1;
+  if (agrees) UISys::Mgr().SetPaid(&button, true);  // the question may have opened under his finger
+  if (agrees && m_uiParam->m_isNewlyPaid) UISys::Mgr().SetNewlyPaid(&button);
 
   const std::string& costIcon = m_uiParam->m_arrBtnCostIcon[index];
   const std::string& tip = m_uiParam->m_arrBtnTip[index];

@@ -4,6 +4,7 @@
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 void ColorButtonDialog::OnCreate() {
   constexpr int32_t kOpenSound = 1000;
@@ -36,6 +37,7 @@ void ColorButtonDialog::ShowButton(size_t index) {
       button.Get<Image>(),
       isWayBack ? "btn_quiet" : UICommonCfg::GetCommonButtonLargeIconName(m_shown->BtnColor[index]));
   button.GetAll<Text>().at(0)->SetText(m_shown->BtnName[index]);
+  if (index == 1) UISys::Mgr().SetPaid(&button, true);  // the question may have opened under his finger
 }
 
 void ColorButtonDialog::ClickButton(int32_t index) {

@@ -263,6 +263,56 @@ TEST_F(Dialogs, RunTheActionOfTheirButton) {
   EXPECT_EQ(Heard, "no yes closed ");
 }
 
+// He taps on until he notices that a question has opened under his finger, or that what was free has a price.
+TEST_F(Dialogs, TakeNoYesThatWasMeantForSomethingElse) {
+  struct Below : UIWindow {};
+  Layouts::AddText("below", "window Below\n  Take  +UIButton\n");
+  Mgr().ShowWindow<Below>(false);
+  auto titled = Confirm::Question(""), priced = Confirm::Question("");
+  priced->m_isNewlyPaid = true;
+  auto offer = MakeRef<NotEnoughConfirmParam>();
+  offer->m_confirmCallback = Hear("bought ");
+  const auto askTitled = [&] { GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(titled); };
+  const auto askPriced = [&] { GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(priced); };
+  const auto askCommon = [&] { GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(Question()); };
+  const auto askOffer = [&] { GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(offer); };
+  constexpr const char* kYes = "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm";
+  struct Case {
+    std::function<void()> Ask;
+    const char* Button;
+    bool IsUnderFinger;  // he has just tapped there
+    float Seconds;       // from one tap to the next
+    int32_t Vain;
+  };
+  for (const Case& each : {Case{askTitled, kYes, true, 0.3f, 2},
+                           {askTitled, kYes, false, 0.3f, 1},
+                           {askTitled, kYes, true, 0.5f, 0},
+                           {askTitled, "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Cancel", true, 0.3f, 1},
+                           {askPriced, kYes, false, 0.5f, 2},
+                           {askCommon, "CommonButtonTipUI/BG/m_tfBtnNode/Button1", true, 0.3f, 2},
+                           {askCommon, "CommonButtonTipUI/BG/m_tfBtnNode/Button0", true, 0.3f, 1},
+                           {askOffer, "NotEnoughConfirmUI/m_rectBg/m_btnComfirm", true, 0.3f, 2}}) {
+    const auto tap = [](Vec2 at) {
+      InputState input;
+      input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+      Pointer::Read(input);
+    };
+    each.Ask();
+    Run(0.5f);
+    const Vec2 button = MiddleOnScreen(Pointer::Find(each.Button));
+    Mgr().CloseWindow(Mgr().GetCurTopWindow().Get());
+    Run(1);
+    tap(each.IsUnderFinger ? button : Vec2{9, 9});
+    each.Ask();
+    int32_t taps = 0;
+    for (Heard.clear(); Heard.empty() && taps < 9; ++taps) {
+      Run(each.Seconds);
+      tap(button);
+    }
+    EXPECT_EQ(taps - 1, each.Vain) << each.Button << each.IsUnderFinger << each.Seconds;
+  }
+}
+
 TEST_F(Dialogs, TheFirstButtonIsQuietUnlessItHasAColour) {
   auto question = Question();
   for (CommonButtonColor color : {CommonButtonColor::BLUE, CommonButtonColor::ORANGE}) {

@@ -8,6 +8,7 @@
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 void NotEnoughConfirmUI::OnCreate() {
   constexpr int32_t kOpenSound = 1000;
@@ -25,6 +26,7 @@ void NotEnoughConfirmUI::Init(Ref<NotEnoughConfirmParam> param) {
   m_imgCost->SetActive(hasPrice);
   m_textCost->SetActive(hasPrice);
   m_textConfirm->SetActive(!hasPrice);
+  UISys::Mgr().SetPaid(m_btnComfirm->GetNode(), hasPrice);  // it may have come under his finger
   m_textCost->SetText(hasPrice ? Format("x{0}", m_param->m_cost) : "");
   m_textConfirm->SetText(m_param->BtnText);
   if (hasPrice) UISpriteHelper::SetSprite(m_imgCost, UICommonCfg::GetCurrencyIconName(m_param->m_currencyType));

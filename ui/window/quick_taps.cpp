@@ -107,19 +107,27 @@ void QuickTaps::LookAgain() {
   if (now == m_seen && (!m_isPressing || now == m_meant)) return;
   // Another window counts as a whole: while it pops in, one part of it after another comes to that place.
   const Node* window = WindowOf(now.Top.Get());
-  if (window != WindowOf(m_seen.Top.Get()) || window == WindowOf(m_meant.Top.Get())) m_change.Restart();
+  if (window != WindowOf(m_seen.Top.Get()) || window == WindowOf(m_meant.Top.Get())) {
+    m_change = JustSeen();
+    m_change.Restart();
+  }
   m_seen = now;
 }
 
 bool QuickTaps::IsForAnother(Vec2 at) {
+  constexpr double kNotices = 0.6;  // a longer wait would cost taps of those who go on at once, and mean it
   LookAgain();
   const Sight sight = LookAt(at);
   if (!sight.IsButton) return false;
   const LoopListItem* row = sight.Top->GetUpwards<LoopListItem>();
   if (row && (row->About != 0 ? row->HasJustCome() : HasMoved(*row))) return true;
   const auto deal = std::ranges::find(m_deals, sight.Top, &Deal::Button);
-  if (deal != m_deals.end() && deal->IsPaid && deal->Price) return true;
-  return m_change && m_at && IsSamePlace(at, *m_at) && sight != m_meant;
+  const bool isPaid = deal != m_deals.end() && deal->IsPaid;
+  if (isPaid && deal->Price) return true;
+  if (!m_change || !m_at || !IsSamePlace(at, *m_at) || sight == m_meant) return false;
+  // Such as below rewards that he has tapped away, or in a question that has opened under his finger.
+  if (isPaid && WindowOf(sight.Top.Get()) != WindowOf(m_meant.Top.Get())) m_change.Lengthen(kNotices);
+  return true;
 }
 
 bool QuickTaps::HasMoved(const LoopListItem& row) const {

@@ -2,7 +2,8 @@
 // come to that place takes no tap: another button, the next row of a list, or the same button with other words.
 // Where only numbers change, each tap counts. Rows that have moved because he has tapped one away, or because
 // others have changed the list, take none either, unless they are all alike. What begins to cost something waits
-// longer.
+// longer. Where a window has come or gone, who taps too early hasn't noticed that yet: what costs something there
+// waits until he has.
 #pragma once
 
 #include <optional>

@@ -333,7 +333,9 @@ bool UIManager::IsTooNew(const Node& pressed, Vec2 at) {
   while (node && node->Parent() != m_canvasTrans.Get()) node = node->Parent();
   const auto window = std::ranges::find_if(m_allWindow, [&](auto each) { return each->m_go.Get() == node; });
   if (!node || window == m_allWindow.end()) return false;
-  return (*window)->m_isNew || ((*window)->ClassName() != kBattle && m_quickTaps.IsForAnother(at));
+  // Asked first: it hears of taps that come too early for the whole window, too.
+  const bool isForAnother = (*window)->ClassName() != kBattle && m_quickTaps.IsForAnother(at);
+  return isForAnother || (*window)->m_isNew;
 }
 
 std::string UIManager::GetLogReportWindowName() const {

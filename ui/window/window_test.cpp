@@ -886,6 +886,44 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   EXPECT_TRUE(buysAfter(0.6f));
 }
 
+// He taps on until he sees that the window with what he has drawn has closed, and draws nothing more by that.
+TEST_F(Windows, GetNoTapForWhatCostsSomethingBelowRewardsUntilHeNoticesThatTheyHaveGone) {
+  struct Draws : UIWindow {};
+  struct Prize : UIWindow {
+    void OnCreate() override {
+      GoOnByAnyTap(Delegate<void()>::Fn(this, [this] { Close(); }));
+    }
+  };
+  Layouts::AddText("draws", "window Draws\n  Draw  @c 0,0 200x200 img=panel +UIButton\nwindow Prize\n");
+  Node& draw = *Mgr().ShowWindow<Draws>()->m_go->Find("Draw");
+  int32_t draws = 0;
+  draw.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] {
+    ++draws;
+    Mgr().ShowWindow<Prize>();
+  }));
+  struct Case {
+    bool IsPaid;
+    float Seconds;  // from one tap to the next
+    int32_t Taps, Draws;
+  };
+  // The second of the fast taps comes too early for the rewards, and the third one closes them.
+  for (const Case& each :
+       {Case{true, 0.25f, 5, 1}, {true, 0.25f, 6, 2}, {false, 0.25f, 5, 2}, {true, 0.5f, 5, 3}}) {
+    Mgr().SetPaid(&draw, each.IsPaid);
+    Mgr().CloseWindow<Prize>();
+    Run(2);
+    draws = 0;
+    for (int32_t tap = 0; tap < each.Taps; ++tap) {
+      InputState input;
+      const Vec2 at = Screen::Size() * 0.5f;
+      input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+      Pointer::Read(input);
+      Run(each.Seconds);
+    }
+    EXPECT_EQ(draws, each.Draws) << each.IsPaid << " " << each.Seconds << " " << each.Taps;
+  }
+}
+
 // A list often ends in the midst of a button.
 TEST_F(Windows, AreWaitedForNoLongerWhereAPartOfAButtonIsHidden) {
   struct Offer : UIWindow {};
