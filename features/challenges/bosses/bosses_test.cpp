@@ -53,37 +53,53 @@ TEST_F(Bosses, ARankingWithoutPlayersSaysSoAlsoAfterAFunctionHasOpened) {
   EXPECT_TRUE(window->m_goZanWu->ActiveSelf());
 }
 
-// He may think about the question until the boss has left, or a new day has brought attempts.
-TEST_F(Bosses, NobodyPaysForABossWhoHasGone) {
-  Layouts::AddFolder("features/challenges/bosses");
-  ScriptedConnection server;
-  SetCurPlayer(MakeRef<PlayerData>());
-  CurPlayer()->UpdatePlayerCurrencyData(3, 500);
-  ChallengeNetMgr::Instance().Init();
-  WorldBossNetMgr::Instance().Init();
-  auto limits = MakeRef<net::CSNotifyGamePlayCfg>();
-  limits->CfgCnt = 1;
-  limits->CfgList[0]->SystemID = static_cast<int32_t>(ResDef::FuncType::FUNC_TYPE_WORLD_BOSS);
-  limits->CfgList[0]->InitChapterID = 7001;
-  limits->CfgList[0]->DailyBuyChallengeCnt = 3;
-  limits->CfgList[0]->PriceID = 63;
-  server.Receive(limits);
-  const auto tell = [&](int32_t used) {
+struct OpenBoss : Bosses {
+  void SetUp() override {
+    Bosses::SetUp();
+    Layouts::AddFolder("features/challenges/bosses");
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->UpdatePlayerCurrencyData(3, 500);
+    ChallengeNetMgr::Instance().Init();
+    WorldBossNetMgr::Instance().Init();
+    auto limits = MakeRef<net::CSNotifyGamePlayCfg>();
+    limits->CfgCnt = 1;
+    limits->CfgList[0]->SystemID = static_cast<int32_t>(ResDef::FuncType::FUNC_TYPE_WORLD_BOSS);
+    limits->CfgList[0]->InitChapterID = 7001;
+    limits->CfgList[0]->DailyBuyChallengeCnt = 3;
+    limits->CfgList[0]->PriceID = 63;
+    Server.Receive(limits);
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WORLD_BOSS});
+    Window = Mgr().ShowWindow<WorldBossUI>();
+  }
+  void TearDown() override {
+    GameEvent::RemoveListener(m_link);
+    SetCurPlayer(nullptr);
+    Bosses::TearDown();
+  }
+  // Of two attempts.
+  void TellUsed(int32_t used) {
     auto boss = MakeRef<net::CSNotifyWorldBossData>();
     boss->ItemAddChallengeCnt = 2;
     boss->ChallengeCnt = static_cast<int16_t>(used);
     boss->DailyMaxDamage = 100;
-    server.Receive(boss);
-  };
-  Ref<ButtonTipTitleConfirmUIParam> question;
-  const EventLink link = GameEvent::AddListener(
-      ICommUI_Event::ShowTipTitleConfirmUI,
-      Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(this, [&](const auto& asked) { question = asked; }));
+    Server.Receive(boss);
+  }
+
+  ScriptedConnection Server;
+  Handle<WorldBossUI> Window;
+  Ref<ButtonTipTitleConfirmUIParam> Question;
+
+ private:
+  EventLink m_link = GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI,
+                                            Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
+                                                this, [this](const auto& asked) { Question = asked; }));
+};
+
+// He may think about the question until the boss has left, or a new day has brought attempts.
+TEST_F(OpenBoss, NobodyPaysForABossWhoHasGone) {
   std::string heard;
   UIManager::OpenTip =
       Delegate<void(const std::string&, TipSign)>::Fn(this, [&](const auto&, TipSign) { heard += "over "; });
-
-  const auto window = Mgr().ShowWindow<WorldBossUI>();
   const struct {
     bool IsSweep, IsGone, IsNewDay;
     const char* Heard;
@@ -94,20 +110,30 @@ TEST_F(Bosses, NobodyPaysForABossWhoHasGone) {
                {true, true, false, "over "}};
   for (const auto& each : cases) {
     OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WORLD_BOSS});
-    tell(2);
-    each.IsSweep ? window->OnClickSaoDangBtn() : window->OnClickAddBtn();
-    if (each.IsNewDay) tell(0);
+    TellUsed(2);
+    each.IsSweep ? Window->OnClickSaoDangBtn() : Window->OnClickAddBtn();
+    if (each.IsNewDay) TellUsed(0);
     if (each.IsGone) OpenActivities({});
-    server.Sent.clear();
-    question->m_arrBtnAction[1]();
-    for (const auto& sent : server.Sent) {
+    Server.Sent.clear();
+    Question->m_arrBtnAction[1]();
+    for (const auto& sent : Server.Sent) {
       if (sent->Head->Cmd == net::CSGamePlayBuyChallengeReq::kCommand) heard += "buy ";
       if (sent->Head->Cmd == net::CSGamePlaySaoDangReq::kCommand) heard += "sweep ";
     }
     EXPECT_EQ(std::exchange(heard, ""), each.Heard) << each.IsSweep << each.IsGone << each.IsNewDay;
   }
-  GameEvent::RemoveListener(link);
   UIManager::OpenTip = nullptr;
-  SetCurPlayer(nullptr);
+}
+
+// Who goes on buying sweeps knows that they have a price.
+TEST_F(OpenBoss, ASweepTellsWhenItIsNoLongerFree) {
+  std::string asked;
+  for (int32_t used : {1, 2, 2, 1, 2}) {
+    TellUsed(used);
+    Window->OnClickSaoDangBtn();
+    asked += Question->m_isNewlyPaid ? "new " : "";
+    asked += Question->m_isRichButton ? Question->m_arrBtnName[1] + " " : "free ";
+  }
+  EXPECT_EQ(asked, "free new 50 50 free new 50 ");
 }
 }  // namespace
