@@ -13,6 +13,7 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 void PetCardItem::Init(uint32_t petID, uint32_t planType, bool showFightTips) {
   Init(PetDataMgr::Instance().GetPetData(petID), planType, showFightTips);
@@ -52,6 +53,7 @@ void PetCardItem::RefreshUI() {
     m_textCost->SetText(Format("{0}<img={1}>{2}", G::R(kActivate), egg->IconName(), row->ActiveItemCnt));
   }
   if (canActive && !m_canActive1) {
+    UISys::Mgr().SetPaid(m_btnCanActive->GetNode(), true);  // the next pet comes where he has just got one
     m_canActive1 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_1, m_tfCanActiveEff1);
     m_canActive2 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_2, m_tfCanActiveEff2);
   }

@@ -98,6 +98,7 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   void OnCreate() override {
     ShowTimeLeft(m_textActTime, kActivity, texts::kTimeLeft, texts::kActivityIsOver);
     ShowCost();
+    UISys::Mgr().SetPaid(m_btnDraw->GetNode(), true);
     TellIfClosed(kActivity, !m_cups.empty());
   }
   // Shows what the player has drawn, even if he doesn't wait for the cups.

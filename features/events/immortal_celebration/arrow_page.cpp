@@ -19,6 +19,7 @@
 #include "proto/celebration.h"
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 // How a score is shown: between which radii the arrow lands, and the effects on the target, at the arrow, and over
@@ -44,6 +45,7 @@ Vec2 PointOn(const Ring& ring) {
 
 void ShotArrowPage::BindMemberProperty() {
   constexpr uint32_t kTarget = 5, kDart = 4;
+  UISys::Mgr().SetPaid(m_btnShot->GetNode(), true);
   m_boxes = CreateWidget<BoxStrip>(m_itemBoxes);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
     const auto& box = ImmortalCelebrationData().ArcheryCfg->RewardCfgList[static_cast<size_t>(place)];

@@ -137,6 +137,7 @@ void SevenDayLoginPage::RegisterEvent() {
   AddUIEvent<&SevenDayLoginPage::ShowPrice>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void SevenDayLoginPage::OnCreate() {
+  UISys::Mgr().SetPaid(m_btnBuy->GetNode(), true);
   Refresh();
   for (Handle<SevenDayLoginItem> day : m_days) {
     if (day->CanSign()) m_scrollDays->Reveal(*day->m_go);  // it may lie below the view

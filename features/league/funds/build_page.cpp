@@ -60,6 +60,7 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   m_textPrice->GetNode()->GetRect()->Anchored.x = cost > 0 && left > 0 ? 18 : 0;
   UISpriteHelper::SetSprite(m_btnBuild->GetNode()->Get<Image>(), cost == 0 ? "btn_green" : "btn_blue");
   UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
+  UISys::Mgr().SetPaid(m_btnBuild->GetNode(), cost != 0);
   m_tfBuildRed->SetActive(left > 0 && canPay);
   ShowGains(*donation);
 }

@@ -38,6 +38,7 @@ void ItemDecomposeConfirmUI::Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const 
 }
 
 void ItemDecomposeConfirmUI::BindMemberProperty() {
+  UISys::Mgr().SetPaid(m_btnConfirm->GetNode(), true);  // it opens under his finger
   m_rewardItemLeft = CreateWidgetByType<RewardItem>(m_tfSrcItem);
   m_rewardItemRight = CreateWidgetByType<RewardItem>(m_tfTargetItem);
 }

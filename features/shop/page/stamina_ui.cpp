@@ -48,9 +48,10 @@ void StaminaOffer::Show(int32_t gain, int32_t left, const std::string& picture, 
 
 void BuyPowerUI::BindMemberProperty() {
   m_diamonds = CreateWidget<StaminaOffer>(m_itemDiamonds);
-  m_advert = CreateWidget<StaminaOffer>(m_itemAdvert);
+  m_advert = CreateWidget<StaminaOffer>(m_itemAdvert, false);
   m_diamonds->OnBuy = Delegate<void()>::Of<&BuyPowerUI::BuyForDiamonds>(this);
   m_advert->OnBuy = Delegate<void()>::Of<&BuyPowerUI::WatchAdvert>(this);
+  UISys::Mgr().SetPaid(m_diamonds->m_btnBuy->GetNode(), true);
 }
 void BuyPowerUI::RegisterEvent() {
   AddUIEvent<&BuyPowerUI::ShowDiamonds>(IActorLogicEvent_Event::OnMainPlayerBuyStmaCntChange);
@@ -85,9 +86,10 @@ void BuyPowerUI::BuyForDiamonds() {
 
 void BuyPowerUI::ShowAdvert() {
   const AdDataMgr& adverts = AdData();
-  m_advert->UIWindowBase::Show(adverts.IsCanWatchAD(AdType::AD_TYPE_STMA));
+  const bool isOffered = adverts.IsCanWatchAD(AdType::AD_TYPE_STMA);
   // After the day's last advert the other offer moves to the middle, perhaps under his finger.
-  UISys::Mgr().SetPaid(m_diamonds->m_btnBuy->GetNode(), !m_advert->Visible());
+  if (m_advert->Visible() && !isOffered) UISys::Mgr().SetNewlyPaid(m_diamonds->m_btnBuy->GetNode());
+  m_advert->UIWindowBase::Show(isOffered);
   const auto row = adverts.GetAdData(AdType::AD_TYPE_STMA) ? adverts.GetAdCfg(AdType::AD_TYPE_STMA) : nullptr;
   m_advert->Show(row ? row->BootyParam[1] : 0, adverts.GetADRemainCnt(AdType::AD_TYPE_STMA), "glyph_play",
                  G::R(texts::kFree));

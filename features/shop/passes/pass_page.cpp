@@ -201,6 +201,7 @@ void ShowPassPrice(const ZhanlingData& pass, ZhanLingType column, Handle<Button>
   const bool isOwned = pass.Owns(column);
   price->SetText(isOwned ? G::R(kBought) : cost);
   ShowHostCoins(button->GetNode(), UICommonCfg::GetDZComB2BtnName());
+  UISys::Mgr().SetPaid(button->GetNode(), true);
   UISpriteHelper::SetGray(button->GetNode(), isOwned);
 }
 void BuyPass(const ZhanlingData& pass, ZhanLingType column, int32_t ownedText) {
