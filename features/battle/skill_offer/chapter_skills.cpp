@@ -57,6 +57,8 @@ void BattleChapterRandomSkillUI::OnCreate() {
   SetFit(m_rectContainer, true, 0, true);
   m_textTitle->SetText(TextConfigMgr::GetText(kTitle));
   EveryReal<&BattleChapterRandomSkillUI::OnSecond>("OnUpdateStartBattleTime", 1);
+  // It comes where he has just tapped to begin the battle: he pays for no other skills before he has seen these.
+  UISys::Mgr().SetNewlyPaid(m_btnRandom->GetNode());
 }
 
 void BattleChapterRandomSkillUI::UpdateRandomSkillData(const BattleCore::RandomBuildNormalData& offer) {

@@ -238,6 +238,19 @@ TEST_F(SkillOffer, ATowerWaitsForWhoBuysDiamondsOrHasNoLine) {
   EXPECT_FALSE(isOffered());
 }
 
+TEST_F(SkillOffer, WhoStillTapsToBeginATowerPaysForNoOtherSkills) {
+  const ScriptedConnection server;
+  constexpr int32_t kAllAtOnce = 3;
+  offer.GID = 1;
+  offer.SelectSkillType = kAllAtOnce;
+  controller.ShowRandomSkillUI(&offer);
+  const Node& button = Pointer::Find("BattleChapterRandomSkillUI/m_rectContainer/m_btnRandom");
+  Run(0.7f);
+  EXPECT_TRUE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+}
+
 TEST_F(SkillOffer, AThumbOnTheEdgeOfThePhoneDoesntKeepItAway) {
   Pointer::Take({.What = Touch::Phase::Began, .At = {2, 700}});
   Comes(1, 101);

@@ -81,6 +81,7 @@ void MainTourUI::RegisterEvent() {
 
 void MainTourUI::OnCreate() {
   ShowScene();
+  UISys::Mgr().SetPaid(m_btnTour->GetNode(), true);
   using ResDef::ChapterType, ResDef::LevelDifficultType;
   const auto chapter = LevelTables().GetChapterCfg(
       ActorHelper::GetMaxPassChapterID(LevelDifficultType::DifficultNormal, ChapterType::CHAPTER_TYPE_NORMAL));
@@ -94,6 +95,10 @@ void MainTourUI::OnCreate() {
   }
   RefreshTourInfo();
   StartSounds();
+}
+// Only the game asks for it by its name, after a login: then it comes above the button that begins a battle.
+void MainTourUI::OnAsked(const std::vector<int32_t>&) {
+  for (Handle<Button> button : {m_btnTour, m_btnADBuy}) UISys::Mgr().SetNewlyPaid(button->GetNode());
 }
 void MainTourUI::OnDestroy() {
   for (uint32_t sound : m_sounds) AudioSys::GameMgr().StopAudioClip(sound);

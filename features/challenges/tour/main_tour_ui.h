@@ -17,6 +17,7 @@ struct MainTourUI : Bound<MainTourUI, MainTourUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnDestroy() override;
 
   void OnClickTourBtn();

@@ -20,6 +20,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/host_coins.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
@@ -84,6 +85,8 @@ void UpPoolLoginWelfareRewardRowItem::ShowState(const Ref<net::CSLoginActEntry>&
   m_btnGet->SetActive(canClaim);
   m_goHaveGot->SetActive(isDone);
   m_btnGoBuy->SetActive(canBuy);
+  // It comes where he has just claimed.
+  UISys::Mgr().SetPaid(m_btnGoBuy->GetNode(), canBuy, std::to_string(m_day->LoginDay));
   m_textLock->SetActive(!canClaim && !isDone && !canBuy);
 }
 void UpPoolLoginWelfareRewardRowItem::OnClickGetBtn() { ClaimAll(); }
@@ -92,6 +95,7 @@ void UpPoolLoginWelfareRewardRowItem::OnClickGoBuyBtn() { Buy(m_day->PPPShopID);
 // --- the page
 
 void UpPoolLoginWelfareUI::BindMemberProperty() {
+  UISys::Mgr().SetPaid(m_btnActiveSuperWelfare->GetNode(), true);
   m_banner = CreateWidget<UpPoolBanner>(m_itemBanner);
   m_days = CreateWidget<UILoopListViewWidget<UpPoolLoginWelfareRewardRowItem>>(m_scrollReward->GetNode());
 }

@@ -22,6 +22,7 @@
 #include "ui/model/show_figure.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using Impact = ResDef::ResAttrImpactData;
 
@@ -121,6 +122,9 @@ void ResetPetLevelUI::Init(const Ref<PetData>& pet) {
   if (!pet) return;
   m_pet = pet;
   m_textTips->SetText(G::R(21150108, pet->PetName, PetDataMgr::PET_RESET_RETURN_RADIO() * 100));
+  // The first one with a price comes where he has just reset others for free.
+  const bool isFirst = PetDataMgr::Instance().PetResetCnt == PetDataMgr::PET_RESET_FREE_CNT();
+  if (isFirst) UISys::Mgr().SetNewlyPaid(m_btnReset->GetNode());
   ShowPrice();
   ShowRewards();
 }
@@ -130,6 +134,7 @@ void ResetPetLevelUI::ShowPrice() {
   int32_t done = PetDataMgr::Instance().PetResetCnt;
   int32_t free = PetDataMgr::PET_RESET_FREE_CNT();
   m_isFree = done < free;
+  UISys::Mgr().SetPaid(m_btnReset->GetNode(), !m_isFree);
   m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), done + 1);
   UISpriteHelper::SetSprite(m_btnReset->GetNode()->Get<Image>(), m_isFree ? "btn_green" : "btn_gold");
   m_textReset->SetText(G::R(m_isFree ? 21170031 : 21170032));

@@ -196,4 +196,23 @@ TEST_F(PetsTest, AShareOfTheLevelsComesBack) {
   Tell(1, 0, 1);
   EXPECT_FALSE(Mgr().GetWindowIsShow<ResetPetLevelUI>()) << "the answer to a reset may come too late";
 }
+
+// Who has reset one pet after another for free sees first that the next one costs something. Then he knows it.
+TEST_F(PetsTest, TheFirstResetWithAPriceWaitsUntilItIsSeen) {
+  const auto takesNoTap = [] {
+    const Node& button = *Find("ResetPetLevelUI", "m_btnReset");
+    return Pointer::IsTooNew(button, MiddleOnScreen(button));
+  };
+  for (const int32_t done : {2, 3, 4}) {
+    Tell(3, 0, done);
+    Mgr().ShowWindowAsync<ResetPetLevelUI>([](Handle<ResetPetLevelUI> window) { window->Init(Pet(kDog)); });
+    Run(0.7f);
+    EXPECT_EQ(takesNoTap(), done == 3) << done;
+    Tell(3, 0, done);  // news of another pet
+    Run(0.7f);
+    EXPECT_FALSE(takesNoTap()) << done;
+    Mgr().CloseWindow("ResetPetLevelUI");
+    Run(0.5f);
+  }
+}
 }  // namespace

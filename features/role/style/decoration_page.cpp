@@ -14,13 +14,21 @@
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
 
 static HeadDataMgr& Heads() { return HeadDataMgr::Instance(); }
 
 void StylePage::RegisterEvent() { RefreshOnMoney<&StylePage::Refresh>(); }
+// "Unlock" stands where he puts on what he owns. Who has done that last may do it once more without a look; who
+// unlocks one thing after another means each tap.
+void StylePage::OnCreate() {
+  m_btnChange->OnClick.Add(
+      Delegate<void()>::Fn(this, [this] { UISys::Mgr().SetPaid(m_btnUnLock->GetNode(), false); }));
+}
 void StylePage::ShowCost(const Price& price) {
+  if (price.Needed > 0) UISys::Mgr().SetPaid(m_btnUnLock->GetNode(), true);
   m_goCost->SetActive(price.Needed > 0);
   if (price.Needed == 0) return;
   if (!m_cost) m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);

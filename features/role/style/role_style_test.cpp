@@ -5,6 +5,7 @@
 #include "config/rows/text.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "features/role/style/role_style_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IRoleStyleSettingUI.h"
@@ -59,6 +60,17 @@ struct RoleStyle : TestUI {
     CurPlayer()->UpdateBagItemData(*bag);
     GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
   }
+  Handle<RoleStyleSettingUI> Open(const Ref<net::CSGetHeadInfoRes>& owned) {
+    static const bool done = [] { return InGame_role_style(), true; }();
+    EXPECT_TRUE(done);
+    Layouts::AddFolder("features/role/style");
+    FuncOpenMgr::Instance().Init();
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    for (int32_t function : {226, 227}) opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
+    Server.Receive(opened);
+    Server.Receive(owned);
+    return Mgr().ShowWindow<RoleStyleSettingUI>();
+  }
   ScriptedConnection Server;
 };
 
@@ -84,15 +96,7 @@ TEST_F(RoleStyle, WhatIsUnlockedIsAskedForOnceItsPriceIsThere) {
 
 // The price follows the bag, too, when it isn't paid with gold, diamonds or stamina.
 TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
-  static const bool done = [] { return InGame_role_style(), true; }();
-  ASSERT_TRUE(done);
-  Layouts::AddFolder("features/role/style");
-  FuncOpenMgr::Instance().Init();
-  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-  for (int32_t function : {226, 227}) opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
-  Server.Receive(opened);
-  Server.Receive(ProtoUtil::New<net::CSGetHeadInfoRes>());
-  auto window = Mgr().ShowWindow<RoleStyleSettingUI>();
+  const auto window = Open(ProtoUtil::New<net::CSGetHeadInfoRes>());
   auto shown = [&](std::string_view page) {
     Run(0.1f);
     Node* price = window->m_go->FindBelow(page)->FindBelow("m_goCost")->Children().back();
@@ -117,5 +121,37 @@ TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
   const std::string poor = shown("TitleSettingPage");
   OwnMoney(kRareMoney, 5);
   EXPECT_NE(shown("TitleSettingPage"), poor);
+}
+
+// The button that unlocks a thing stands where others are put on.
+TEST_F(RoleStyle, WhoTriesOnWhatHeOwnsDoesntUnlockTheNextThingByThat) {
+  const auto owned = ProtoUtil::New<net::CSGetHeadInfoRes>();
+  owned->HeadFrameCnt = 1;
+  owned->HeadFrameList[0]->HeadFrameID = 2;
+  owned->HeadFrameList[0]->IsActive = 1;
+  const auto window = Open(owned);
+  window->SwitchPage(RoleStyleSettingPageType::Decoration, static_cast<uint32_t>(HeadUIType::head_BorderPage));
+  Give(10);
+  const auto choose = [](size_t frame) {
+    GameEvent::Get<IRoleStyleSettingUI>().SelectHeadItem(HeadDataMgr::Instance().ListHeadFrame()[frame]);
+  };
+  const Node& page = *window->m_go->FindBelow("DecorationSettingPage");
+  const auto unlocksAfter = [&](float seconds) {
+    choose(0);
+    Run(seconds);
+    Server.Sent.clear();
+    const Vec2 at = MiddleOnScreen(*page.FindBelow("m_btnUnLock"));
+    InputState tap;
+    tap.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(tap);
+    return Server.Last<net::CSUnlockHeadFrameReq>() != nullptr;
+  };
+  EXPECT_TRUE(unlocksAfter(0.5f));
+  choose(1);
+  EXPECT_TRUE(unlocksAfter(0.5f)) << "he unlocks one after another";
+  choose(1);
+  Pointer::Tap(*page.FindBelow("m_btnChange"));
+  EXPECT_FALSE(unlocksAfter(0.5f));
+  EXPECT_TRUE(unlocksAfter(0.7f)) << "he has seen it now";
 }
 }  // namespace

@@ -53,6 +53,7 @@ struct BubbleItemGroup : GridRow<BubbleItemGroup, HeadSettingItem, &BubbleItemGr
 
 struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
   void RegisterEvent() override;
+  void OnCreate() override;
   virtual void OnClickChangeBtn() = 0;
   virtual void OnClickUnLockBtn() = 0;
   virtual void Refresh() = 0;

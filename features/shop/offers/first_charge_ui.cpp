@@ -23,6 +23,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/video_button/video_btn_item.h"
+#include "ui/window/ui_sys.h"
 
 // --- a tier
 
@@ -81,6 +82,8 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
 
     const bool isPaid = data.IsActivate(), canClaim = data.IsCanGet();
     m_btnPay->SetActive(!isPaid);
+    // After the last reward of a tier the next one is for sale there.
+    UISys::Mgr().SetPaid(m_btnPay->GetNode(), !isPaid, std::to_string(m_tier));
     m_btnClaim->SetActive(isPaid && canClaim);
     m_btnDone->SetActive(isPaid && !canClaim);
     m_textDone->SetText(G::R(data.IsGetAll() ? kAllClaimed : kTomorrow));

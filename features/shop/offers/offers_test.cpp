@@ -4,6 +4,7 @@
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "engine/effects/clips.h"
+#include "engine/ui/camera.h"
 #include "features/shop/offers/windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ITargetGiftUI.h"
@@ -104,6 +105,38 @@ TEST_F(Offers, WhatComesAfterGiftsGoesOnOnceHoweverTheyClose) {
   Reach({4, 5});
   PopUp()->Close();  // as the back key does
   EXPECT_EQ(Ends, 2);
+}
+
+// After the last reward of a tier the next one is for sale at the same place. Who turns to it himself sees that.
+TEST_F(Offers, WhoClaimsTheLastRewardOfATierDoesntPayForTheNextByThat) {
+  const auto tiers = MakeRef<net::CSNotifyFirstKJActCfg>();
+  const auto data = MakeRef<net::CSNotifyFirstKJActData>();
+  for (uint32_t tier : {1, 2, 3}) {
+    const auto& row = tiers->CfgList[tiers->CfgCnt++];
+    row->DangWei = tier;
+    row->TotalAwardDays = 1;
+    const auto& state = data->DataList[data->DataCnt++];
+    state->DangWei = tier;
+    state->ActiveTime = state->State = tier != 2;
+  }
+  Server.Receive(tiers);
+  Server.Receive(data);
+  Mgr().ShowWindowAsync<FirstChargeUI>([](Handle<FirstChargeUI> window) { window->Init(1); });
+  const std::string window = "FirstChargeUI/m_rectContainer/";
+  const auto takesNoTapAfter = [&](float seconds) {
+    Run(seconds);
+    const Node& pay = Pointer::Find(window + "m_itemCharge/m_btnPay");
+    EXPECT_TRUE(pay.Active());
+    return Pointer::IsTooNew(pay, MiddleOnScreen(pay));
+  };
+  Run(0.5f);
+  Pointer::Tap(window + "m_itemCharge/m_btnClaim");
+  data->DataList[0]->AwardDays = 1;
+  Server.Receive(data);
+  EXPECT_TRUE(takesNoTapAfter(0.7f));
+  EXPECT_FALSE(takesNoTapAfter(0.7f));
+  for (const char* tab : {"m_tfTabs/m_itemTab[1]", "m_tfTabs/m_itemTab[0]"}) Pointer::Tap(window + tab);
+  EXPECT_FALSE(takesNoTapAfter(0.4f));
 }
 
 TEST_F(Offers, TheFigureOfTheFirstChargeActsWhenItsPageComesAndGoes) {
