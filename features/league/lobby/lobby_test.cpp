@@ -1,5 +1,6 @@
 #include "config/rows/league.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/loop_list_view.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -8,6 +9,7 @@
 #include "game/player/current_player.h"
 #include "proto/league.h"
 #include "proto/league_manage.h"
+#include "proto/role.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -84,6 +86,36 @@ TEST_F(Lobby, OnlyWhoHasTheRightIsAsked) {
     EXPECT_EQ(isOpen || std::exchange(questions, 0) > 0, isAsked) << own << button << other;
     Mgr().CloseAllWindow(true);
   }
+  LeagueData().OnRoleLogout();
+}
+
+TEST_F(Lobby, MembersStayInTheOrderThatHeHasChosen) {
+  const auto tell = [](const std::vector<uint32_t>& gifts) {
+    auto told = MakeRef<net::CSNotifyLeagueMemberData>();
+    for (const uint32_t given : gifts) {
+      net::LeagueMemberEntry& member = *told->LeagueMemberData->MemberList[told->LeagueMemberData->MemberCnt++];
+      member.Contribute = given;
+      member.RoleBaseData->RoleID = 10 - given;  // usually the highest one comes first
+    }
+    LeagueData().NotifyLeagueMemberData(told);
+  };
+  tell({5, 9, 1, 7});
+  const Handle<UIWindow> lobby = OpenWindow("LeagueLobbyUI");
+  Run(0.5f);
+  const auto shown = [&] {
+    std::string gifts;
+    LoopListView& list = *lobby->m_go->FindBelow("m_scrollMember")->Get<LoopListView>();
+    for (int32_t place = 0; place < list.ItemTotalCount(); ++place) {
+      const Node& row = *list.GetShownItemByItemIndex(place)->GetNode();
+      gifts += row.FindBelow("m_textActivity")->Get<Text>()->GetText();
+    }
+    return gifts;
+  };
+  EXPECT_EQ(shown(), "1579");
+  for (int32_t i = 0; i < 2; ++i) Pointer::Tap(*lobby->m_go->FindBelow("m_btnHyd"));  // the second time by that
+  EXPECT_EQ(shown(), "9751");
+  tell({5, 9, 7});
+  EXPECT_EQ(shown(), "975") << "he throws out the last one, and then the next";
   LeagueData().OnRoleLogout();
 }
 

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <tuple>
 
 #include "base/number.h"
 #include "config/rows/league.h"
@@ -37,6 +36,7 @@ void LeagueManagerMemberItem::ShowCard() {
 void LeagueManagerMemberItem::Refresh(const Ref<net::LeagueMemberEntry>& entry) {
   m_entry = entry;
   const net::CSRoleBaseShowData& role = *entry->RoleBaseData;
+  LoopItem->About = role.RoleID;
   m_head->SetValue(entry->RoleBaseData);
   m_textName->SetText(role.RoleName);
   m_textLv->SetText(Format("Lv.{0}", role.Level));
@@ -90,18 +90,14 @@ void LeagueManagerPage::RefreshMemeberList() {
   const auto& members = LeagueData().LeagueMemberData();
   if (!members) return;
   m_dataList = Entries(members->MemberList, members->MemberCnt);
-  std::ranges::sort(m_dataList, std::less<>(), [](const Member& member) {
-    return std::tuple(member->Online != 1, member->Pos, -int64_t{member->WeekActive},
-                      ~member->RoleBaseData->RoleID);
-  });
-  m_list->ShowAll(m_dataList, &LeagueManagerMemberItem::Refresh);
+  SortBy(m_order);
 }
 
 void LeagueManagerPage::OnClickHydBtn() {
   SortBy(m_order == kNone || m_order == kContribution ? kActivity : kContribution);
 }
 void LeagueManagerPage::OnClickStateBtn() { SortBy(m_order == kOnline ? kOffline : kOnline); }
-// Each heading sorts one way, then the other. The next news of the members bring their own order back.
+// Each heading sorts one way, then the other. It stays so: a leader may throw out the last one, and then the next.
 void LeagueManagerPage::SortBy(Order order) {
   constexpr uint32_t kDay = 24 * 60 * 60;
   const Handle<Image> arrows[] = {m_imgHydSortTop, m_imgHydSortDown, m_imgHydStateTop, m_imgHydStateDown};
@@ -118,6 +114,7 @@ void LeagueManagerPage::SortBy(Order order) {
     const int64_t given = member->Contribute, isOnline = member->Online == 1;
     const auto role = static_cast<int64_t>(member->RoleBaseData->RoleID);
     switch (order) {
+      case kNone: return std::array<int64_t, 6>{-isOnline, pos, -active, -role};
       case kActivity: return std::array<int64_t, 6>{-active, -day, pos, -role};
       case kContribution: return std::array<int64_t, 6>{-given, active, isOnline, day, -pos, role};
       case kOnline: return std::array<int64_t, 6>{-isOnline, -day, pos, -role};
