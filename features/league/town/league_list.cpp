@@ -56,17 +56,17 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     AddUIEvent<&LeagueListUI::OnLineIsBack>(ICommLogicEvent_Event::OnRoleReconnected);
   }
   void OnCreate() override { OnRole(); }
-  // Asks for the whole list again, as a search leaves only what it has found.
+  // Who comes back to what he has searched for may tap on it at once: no other league may have taken its place.
   void OnVisible() override {
-    m_isSearched = false;
-    LeagueNetMgr::Instance().RefreshLeagueListReq();
+    m_searched.empty() ? LeagueNetMgr::Instance().RefreshLeagueListReq()
+                       : LeagueNetMgr::Instance().SearchLeagueReq(m_searched);
   }
 
   void OnClickSearchBtn() {
     if (LeagueData().HaveOwnLeagueData()) return;
     if (m_inputFile->GetText().empty()) return ShowTip(21150067);
-    m_isSearched = true;
-    LeagueNetMgr::Instance().SearchLeagueReq(m_inputFile->GetText());
+    m_searched = m_inputFile->GetText();
+    LeagueNetMgr::Instance().SearchLeagueReq(m_searched);
   }
   void OnClickRandomJoinBtn() { LeagueNetMgr::Instance().LeagueRandEnterReq(); }
   void OnClickCreateBtn() { ShowCreateLeague(); }
@@ -78,7 +78,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
  private:
   // Who empties the field wants to see all leagues again.
   void OnTyped(const std::string& name) {
-    if (name.empty() && m_isSearched) OnVisible();
+    if (name.empty() && !std::exchange(m_searched, "").empty()) OnVisible();
   }
   // The answer may have been lost with the line: then there seem to be no leagues.
   void OnLineIsBack() {
@@ -106,7 +106,7 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
   }
 
   Handle<UILoopListViewWidget<LeagueListItem>> m_list;
-  bool m_isSearched = false;  // the list holds only what a search has found
+  std::string m_searched;  // the list holds only what this has found; empty: all
 };
 
 Handle<UIWindowWidget> ShowLeagueList(UIWindowBase& page, Handle<Node> place) {

@@ -33,9 +33,9 @@ bool LooksAtLeagues(Walker& player) {
     return false;
   LeagueNetMgr::Instance().GetLeagueDataReq(id);
   if (!player.Tap("LeagueDetailMessageUI/Back/m_btnClose")) return false;
-  // A player who comes back to the tab finds all leagues again.
+  // A player who comes back to the tab finds there what he has searched for, until he empties the field.
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) && player.TapMain(ResDef::FuncType::FUNC_TYPE_LEAGUE) &&
-         player.Until([] { return LeagueData().GetLeagueList().Count() == 6; });
+         player.Wait(1) && LeagueData().GetLeagueList().Count() == 1 && Finds(player, "", 6);
 }
 
 // The player likes the second league in the ranking.
