@@ -8,6 +8,8 @@
 
 // --- the choice
 
+static bool IsOn(const Handle<ComposeTick>& tick) { return tick->m_toggleTick->IsOn(); }
+
 List<int32_t> ComposeChoice::WithoutHighest(List<int32_t> levels) {
   if (!levels.empty()) levels.erase(std::max_element(levels.begin(), levels.end()));
   return levels;
@@ -21,38 +23,26 @@ void ComposeChoice::BindMemberProperty() {
 void ComposeChoice::Init(const Kept& kept, Offer offer) {
   m_kept.emplace(kept);
   m_offer = std::move(offer);
-  for (const Kind& kind : m_offer.Kinds) AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name);
-  for (int32_t level : m_offer.Levels) AddTick(m_levels, m_tfLevels, level, G::R(21002015, level));
+  for (const Kind& kind : m_offer.Kinds) AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name, kept.Kinds);
+  for (int32_t level : m_offer.Levels) AddTick(m_levels, m_tfLevels, level, G::R(21002015, level), kept.Levels);
 }
-void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name) {
+void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name,
+                            const List<int32_t>& kept) {
   Handle<ComposeTick> tick = CreateWidgetByPrefab<ComposeTick>(m_itemTick, place);
   tick->Id = id;
   tick->m_textName->SetText(name);
-  tick->m_toggleTick->SetIsOnSilently(true);
+  tick->m_toggleTick->SetIsOnSilently(kept.empty() || kept.Contains(id));
   tick->OnChange = Delegate<void()>::Fn(this, [this] { OnChoose(); });
   ticks.push_back(tick);
-}
-
-// Forgets the choice, which the record in memory holds for all such windows. What was stored on the device stays.
-void ComposeChoice::OnDestroy() {
-  if (!m_kept) return;
-  m_kept->Kinds.clear();
-  m_kept->Levels.clear();
-}
-
-void ComposeChoice::Load() {
-  if (!m_kept->Kinds.empty() || !m_kept->Levels.empty()) return;
-  for (const Kind& kind : m_offer.Kinds) m_kept->Kinds.push_back(kind.Id);
-  m_kept->Levels = m_offer.AllLevels;
-  m_kept->Record.Save();
 }
 
 void ComposeChoice::Save() {
   auto read = [](const Ticks& ticks, List<int32_t>& chosen) {
     chosen.clear();
     for (const Handle<ComposeTick>& tick : ticks) {
-      if (tick->m_toggleTick->IsOn()) chosen.push_back(tick->Id);
+      if (IsOn(tick)) chosen.push_back(tick->Id);
     }
+    if (chosen.size() == ticks.size()) chosen.clear();
   };
   read(m_kinds, m_kept->Kinds);
   read(m_levels, m_kept->Levels);
@@ -60,10 +50,17 @@ void ComposeChoice::Save() {
 }
 
 bool ComposeChoice::Takes(int32_t kind, int32_t level) const {
-  return m_kept->Kinds.Contains(kind) && m_kept->Levels.Contains(level);
+  const bool takesAll = std::ranges::none_of(m_kinds, IsOn) && std::ranges::none_of(m_levels, IsOn);
+  const auto takes = [takesAll](const Ticks& ticks, int32_t id) {
+    return std::ranges::any_of(ticks,
+                               [=](const auto& tick) { return tick->Id == id && (takesAll || IsOn(tick)); });
+  };
+  return takes(m_kinds, kind) && takes(m_levels, level);
 }
 
 void ComposeChoice::ShowItems(List<ComposeItem> used, List<ComposeItem> made) {
+  // Else he wouldn't see on another day why there is nothing.
+  m_imgLeavesOut->SetActive(!std::ranges::all_of(m_kinds, IsOn) || !std::ranges::all_of(m_levels, IsOn));
   m_goNoUsed->SetActive(used.empty());
   m_goNoMade->SetActive(made.empty());
   Fill(*m_used, std::move(used));

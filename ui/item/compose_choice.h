@@ -7,11 +7,10 @@
 //   m_choice->Init({record, record.m_typePlayerSelect, record.m_levelPlayerSelect},
 //                  {.Kinds = ..., .Levels = ...});
 //
-//   m_choice->Load();  // at the beginning of each refresh
 //   if (m_choice->Takes(stone->Type, stone->Level)) ...
 //   m_choice->ShowItems(used, made);
 //
-// Nothing ticked at all means everything, and closing the window forgets the choice.
+// Nothing ticked at all means everything. What the player leaves out stays so on other days, until he ticks it.
 #pragma once
 
 #include <optional>
@@ -37,7 +36,7 @@ struct ComposeTick : Bound<ComposeTick, ComposeTickView, UIWindowWidget> {
 };
 
 struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
-  // Where the choice is kept. It outlives the window.
+  // Where the choice is kept. An empty list means all, also what a later version brings.
   struct Kept {
     BaseClientData& Record;
     List<int32_t>& Kinds;
@@ -49,8 +48,7 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
   };
   struct Offer {
     List<Kind> Kinds;
-    List<int32_t> Levels;     // what can be ticked
-    List<int32_t> AllLevels;  // what is chosen without any tick; may hold levels that can't be ticked
+    List<int32_t> Levels;
     size_t Columns = 6;
     BootyItemType ItemType = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
   };
@@ -58,12 +56,9 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
   static List<int32_t> WithoutHighest(List<int32_t> levels);
 
   void BindMemberProperty() override;
-  void OnDestroy() override;
 
-  // Once. All ticks are set at first, whatever was chosen before.
-  void Init(const Kept& kept, Offer offer);
-  void Load();
-  void Save();  // what is ticked now
+  void Init(const Kept& kept, Offer offer);  // once
+  void Save();                               // what is ticked now
   bool Takes(int32_t kind, int32_t level) const;
   void ShowItems(List<ComposeItem> used, List<ComposeItem> made);
 
@@ -77,7 +72,7 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
  private:
   using Grid = UILoopListViewWidget<ComposeRow>;
   using Ticks = std::vector<Handle<ComposeTick>>;
-  void AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name);
+  void AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name, const List<int32_t>& kept);
   void Fill(Grid& grid, List<ComposeItem> items) const;
   void ShowPanel(bool isShown);
 

@@ -143,8 +143,15 @@ struct ComposeTest : GemsTest {
   void SetUp() override {
     GemsTest::SetUp();
     Own({{kPower + 1, 7}, {kPower + 2, 2}, {kPower + 9, 30}, {kHealth + 1, 3}});
+    Kept().m_typePlayerSelect.clear();
+    Kept().m_levelPlayerSelect.clear();
+    Open();
+  }
+  static void Open() {
     Mgr().ShowWindowAsync<GemOneClickComUI>();
     Run(0.2f);
+    Pointer::Tap(Find("GemOneClickComUI", "m_btnSelect"));
+    Run(0.1f);
   }
   // "21x6 41x3"
   static std::string Items(std::string_view grid) {
@@ -194,23 +201,27 @@ TEST_F(ComposeTest, AStoneOfSeveralStacksIsAskedForOnce) {
 }
 
 TEST_F(ComposeTest, TicksNarrowWhatIsUsed) {
-  constexpr size_t kAllLevels = 8;
-  Pointer::Tap(Find("GemOneClickComUI", "m_btnSelect"));
-  Run(0.1f);
+  constexpr size_t kAllLevels = 8;  // nothing comes of the highest
   Tick("m_tfKinds", 0);
   EXPECT_EQ(Items("m_scrollUsed"), "3 ");
   EXPECT_EQ(Kept().m_typePlayerSelect, (List<int32_t>{2}));
-  EXPECT_EQ(Kept().m_levelPlayerSelect.size(), kAllLevels) << "nothing comes of the highest";
   Tick("m_tfLevels", 0);
   EXPECT_EQ(Items("m_scrollUsed"), "");
   for (size_t level = 1; level < kAllLevels; ++level) Tick("m_tfLevels", level);
   Tick("m_tfKinds", 1);
   EXPECT_EQ(Items("m_scrollUsed"), "6 3 ") << "no tick at all means everything";
+}
 
-  Tick("m_tfKinds", 1);
+TEST_F(ComposeTest, WhatHeLeavesOutStaysSoTheNextTime) {
+  Tick("m_tfKinds", 0);
   Mgr().CloseWindow<GemOneClickComUI>();
-  Run(0.1f);
-  EXPECT_TRUE(Kept().m_typePlayerSelect.empty()) << "the choice is gone with the window";
+  Open();
+  EXPECT_EQ(Items("m_scrollUsed"), "3 ");
+  Tick("m_tfLevels", 1);
+  EXPECT_EQ(Items("m_scrollUsed"), "3 ") << "the ticks show what he has chosen";
+  Tick("m_tfKinds", 0);
+  EXPECT_EQ(Items("m_scrollUsed"), "6 3 ");
+  EXPECT_TRUE(Kept().m_typePlayerSelect.empty()) << "all, also kinds that a later version brings";
 }
 
 // --- gems

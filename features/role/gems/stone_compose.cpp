@@ -23,9 +23,9 @@ ComposeChoice::Offer KindsAndLevels() {
     if (std::none_of(offer.Kinds.begin(), offer.Kinds.end(), isKnown)) {
       offer.Kinds.push_back({row->Type, ItemTables().GetStoneNormalName(row->Type)});
     }
-    if (!offer.AllLevels.Contains(row->Level)) offer.AllLevels.push_back(row->Level);
+    if (!offer.Levels.Contains(row->Level)) offer.Levels.push_back(row->Level);
   }
-  offer.Levels = ComposeChoice::WithoutHighest(offer.AllLevels);
+  offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
   return offer;
 }
 }  // namespace
@@ -66,7 +66,6 @@ List<GemOneClickComUI::Step> GemOneClickComUI::FindSteps() const {
 
 void GemOneClickComUI::RefreshUI() {
   if (!CurPlayer()) return;
-  m_choice->Load();
   m_steps = FindSteps();
   List<ComposeItem> used, made;
   for (const Step& step : m_steps) {

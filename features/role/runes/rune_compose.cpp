@@ -62,7 +62,7 @@ void FuWenOneClickComUI::MakeChoice() {
     auto quality = static_cast<int32_t>(reroll->Quality);
     if (!offer.Levels.Contains(quality)) offer.Levels.push_back(quality);
   }
-  offer.AllLevels = offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
+  offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
   auto& kept = Saved<FuWenSelectSaveData>();
   m_choice->Init({kept, kept.m_attrPlayerSelect, kept.m_levelPlayerSelect}, std::move(offer));
 }
@@ -96,7 +96,6 @@ static List<ComposeItem> Shown(const List<RunePortion>& runes) {
 
 void FuWenOneClickComUI::RefreshCompose() {
   if (!CurPlayer()) return;
-  m_choice->Load();
   List<RunePortion> runes;
   for (const Ref<ItemInfo>& item : CurPlayer()->EquipData->GetAllFuWenList()) {
     const ResDef::FuWenBaseConfig& rune = *item->ConfigData()->FuWenBaseCfg();
