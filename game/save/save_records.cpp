@@ -40,6 +40,7 @@ void ActorSaveData::Members(SaveMembers& members) {
   members("IsSkipNatureCallAnim", IsSkipNatureCallAnim);
   members("RoleEquipDisassembleQua", RoleEquipDisassembleQua);
   members("RoleEquipDisassembleGrade", RoleEquipDisassembleGrade);
+  members("RoleEquipDisassembleSpared", RoleEquipDisassembleSpared);
   members("StoreComment_LastClickTime", LastStoreCommentClickTime);
   members("CatacombsSkipFirstPop", CatacombsSkipFirstPop);
   members("LastPvpZhanLingBuyFirstPop", LastPvpZhanLingBuyFirstPop);

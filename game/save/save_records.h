@@ -114,6 +114,7 @@ struct ActorSaveData : RoleSaveData {
   int32_t IsSkipNatureCallAnim = 0;
   int32_t RoleEquipDisassembleQua = 0;
   int32_t RoleEquipDisassembleGrade = 0;
+  List<uint32_t> RoleEquipDisassembleSpared;  // pieces that the player keeps, whatever the two filters choose
   int32_t LastStoreCommentClickTime = 0;
   int32_t CatacombsSkipFirstPop = 0;
   int32_t LastPvpZhanLingBuyFirstPop = 0;

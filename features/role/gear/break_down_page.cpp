@@ -34,6 +34,16 @@ void Ask(int32_t question, std::string_view tag, bool canClose, Delegate<void()>
   ask->SetClickAction(1, std::move(agree));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);
 }
+
+// What the player has taken out by hand he keeps, also on another day and with other filters: they choose it only
+// once he has ticked it himself.
+List<uint32_t>& Spared() { return Saved<ActorSaveData>().RoleEquipDisassembleSpared; }
+void Spare(uint32_t piece) {
+  const EquipData& mine = *CurPlayer()->EquipData;
+  std::erase_if(Spared(), [&](uint32_t each) { return !mine.GetItemDataByGID(each, true); });  // gone since
+  Spared().push_back(piece);
+  Saved<ActorSaveData>().Save();
+}
 }  // namespace
 
 void EquipDisassembleChild::BindMemberProperty() {
@@ -98,7 +108,6 @@ void EquipDisassembleChild::OnFilter(int32_t) {
   Saved<ActorSaveData>().RoleEquipDisassembleQua = m_ddQuality->Value();
   Saved<ActorSaveData>().Save();
   ShowFilters();
-  m_spared.clear();
   SelectByFilters();
   ShowList();
 }
@@ -107,11 +116,12 @@ void EquipDisassembleChild::SelectByFilters() {
   m_selected.Clear();
   const int32_t grade = m_ddGrade->Value(), quality = m_ddQuality->Value();
   if (grade == 0 && quality == 0) return;
+  const List<uint32_t>& spared = Spared();
   for (const Ref<ItemInfo>& piece : m_all) {
     if (m_selected.Count() == kMostSelected) break;
     const bool isPicked = (grade == 0 || piece->EquipPinJie() <= grade) &&
                           piece->EquipQuality() <= (quality == 0 ? kMostQuality : quality);
-    if (isPicked && CanBreakDown(*piece) && !m_spared.Contains(piece->ItemGID()))
+    if (isPicked && CanBreakDown(*piece) && !spared.Contains(piece->ItemGID()))
       m_selected[piece->ItemGID()] = piece;
   }
 }
@@ -142,7 +152,7 @@ void EquipDisassembleChild::OnClickPiece(Handle<SlotEquipItem> slot) {
   const Ref<ItemInfo> piece = slot->GetItemInfo();
   if (!piece || !CanBreakDown(*piece)) return;
   if (m_selected.Remove(piece->ItemGID())) {
-    m_spared.push_back(piece->ItemGID());
+    Spare(piece->ItemGID());
     slot->SetSelect(false);
     return ShowGains();
   }
@@ -153,6 +163,7 @@ void EquipDisassembleChild::OnClickPiece(Handle<SlotEquipItem> slot) {
 }
 void EquipDisassembleChild::Select(Ref<ItemInfo> piece) {
   if (!m_all.Contains(piece)) return;  // the piece has gone while the player was asked
+  if (Spared().Remove(piece->ItemGID())) Saved<ActorSaveData>().Save();
   m_selected[piece->ItemGID()] = piece;
   m_list->LoopRectView->RefreshAllShownItem();
   ShowGains();

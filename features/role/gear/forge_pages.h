@@ -164,7 +164,6 @@ struct EquipDisassembleChild : Bound<EquipDisassembleChild, EquipDisassembleChil
 
   Items m_all;
   Dict<uint32_t, Ref<ItemInfo>> m_selected;  // in the order in which they were chosen
-  List<uint32_t> m_spared;                   // taken out by hand since the filters were set
   int64_t m_plainGain = 0;                   // what counts for the limit of the day
   Handle<UILoopListViewWidget<DecomposeEquipItemGroup>> m_list;
   std::vector<Handle<RewardItem>> m_gains;

@@ -190,7 +190,7 @@ TEST_F(GearTest, WhatIsGoneIsNoLongerSelected) {
 }
 
 // The filters choose anew after each time, and he may tap once more than he means to.
-TEST_F(GearTest, APieceThatWasTakenOutStaysSoUntilTheFiltersChange) {
+TEST_F(GearTest, APieceThatWasTakenOutStaysSoUntilHeTicksIt) {
   Saved<ActorSaveData>().RoleEquipDisassembleQua = 1;
   Wear({{1, kHat}});
   Own({{11, kHat}, {12, kGloves}});
@@ -206,8 +206,19 @@ TEST_F(GearTest, APieceThatWasTakenOutStaysSoUntilTheFiltersChange) {
   Lose(12);
   GameEvent::Get<IEquipUI>().OnEquipDecomposeSuccess();
   EXPECT_EQ(brokenDown(), 0);
+  Mgr().CloseWindow<EquipDevelopMainUI>();
+  Open(Disassemble);
+  EXPECT_EQ(brokenDown(), 0) << "nor the next time";
   Find("m_ddQuality").Get<Dropdown>()->SetValue(2);
+  EXPECT_EQ(brokenDown(), 0) << "it may lie below the screen";
+  TapPiece(0);
   EXPECT_EQ(brokenDown(), 1);
+  TapPiece(0);
+  Own({{13, kHat}});
+  Lose(11);
+  Run(0.1f);
+  for (int32_t i = 0; i < 2; ++i) TapPiece(0);
+  EXPECT_EQ(Saved<ActorSaveData>().RoleEquipDisassembleSpared, (List<uint32_t>{13})) << "the other one has gone";
   Saved<ActorSaveData>().RoleEquipDisassembleQua = 0;
 }
 
