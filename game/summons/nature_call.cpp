@@ -16,7 +16,7 @@ void NatureCallDataMgr::OnRoleLogout() {
   m_plants.clear();
   m_chances.clear();
   IsNew = false;
-  m_lastRate = 0;
+  Rate = 0;
   DailyTotalDrawTimes = 0;
 }
 
@@ -28,8 +28,7 @@ void NatureCallDataMgr::UpdateNatureCallResearchData(const Ref<net::CSNotifyNatu
   DrawTimes = data->DrawTimes;
   TotalDrawTimes = data->TotalDrawTimes;
   DailyTotalDrawTimes = data->TodayAutoHatchCnt;
-  if (data->DrawTimes != 0 || m_lastRate == 0) m_lastRate = data->Rate;
-  Rate = m_lastRate;
+  if (data->DrawTimes != 0 || Rate == 0) Rate = data->Rate;  // else other plants have come, and his choice stays
   IsNew = data->IsNew == 1;
   m_plants = Entries(data->ShowPlantList, data->ShowPlantCnt);
   const IDrawCardUI& windows = GameEvent::Get<IDrawCardUI>();

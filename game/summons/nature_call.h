@@ -33,7 +33,7 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
   int32_t TodayRefreshCnt = 0;
   int32_t Round = 0;  // of luck
   int32_t LuckyValue = 0;
-  uint32_t Rate = 0;      // by which the chips of this series are multiplied; between series the one last used
+  uint32_t Rate = 0;      // by which the chips of this series are multiplied; before it the player chooses it
   int32_t DrawTimes = 0;  // hatches of this series
   int32_t TotalDrawTimes = 0;
   int32_t DailyTotalDrawTimes = 0;  // automatic hatches today
@@ -43,7 +43,6 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
  private:
   List<Ref<net::CSNatureCallDataEntry>> m_plants;
   List<Ref<net::CSNatureCallChanceEntry>> m_chances;
-  uint32_t m_lastRate = 0;
   int32_t m_drawnIndex = 0;  // of the last hatch; -1 once it has been told
 };
 inline NatureCallDataMgr& NatureCallData() { return NatureCallDataMgr::Instance(); }

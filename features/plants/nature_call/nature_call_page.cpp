@@ -126,7 +126,6 @@ void NatureCallPage::ShowLuck() {
 
 void NatureCallPage::ShowRates() {
   constexpr auto kAuto = ResDef::FuncType::FUNC_TYPE_NATURECALL_AUTO;
-  m_rate = NatureCallData().Rate;
   const bool isSeries = NatureCallData().DrawTimes > 0;
   m_btnGiveUp->SetActive(isSeries);
   m_goRateMask->SetActive(isSeries);
@@ -135,12 +134,12 @@ void NatureCallPage::ShowRates() {
   if (rates.empty()) return;
   ShowAll(m_rateItemList, rates, m_tfMultipleNode, m_itemRate, [&](NatureCallRateItem& item, auto& rate) {
     item.BindClickEvent<&NatureCallPage::OnRateClick>(this, rate);
-    item.SetSelect(rate == m_rate);
+    item.SetSelect(rate == NatureCallData().Rate);
   });
 }
 void NatureCallPage::ChooseRate(uint32_t rate) {
-  if (RefusesWhileTurning() || rate == m_rate) return;
-  m_rate = rate;
+  if (RefusesWhileTurning() || rate == NatureCallData().Rate) return;
+  NatureCallData().Rate = rate;
   for (Handle<NatureCallRateItem> item : m_rateItemList) item->SetSelect(item->EventParam1<uint32_t>() == rate);
   RefreshCost();
   for (Handle<NatureCallItem> item : m_plantItemList) item->RefreshChipCnt(rate);
@@ -150,8 +149,8 @@ void NatureCallPage::OnAutoHatching() {
 }
 
 void NatureCallPage::RefreshCost() {
-  const auto cost = m_cost =
-      NatureCallTables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(NatureCallData().DrawTimes) + 1);
+  const auto cost = m_cost = NatureCallTables().GetNatureCallCostConfig(
+      NatureCallData().Rate, static_cast<uint32_t>(NatureCallData().DrawTimes) + 1);
   if (!cost) return;
   Price price{.Alone = true, .Enough = House::Enough};
   if (cost->CostCurrencyType > 0) {
@@ -247,7 +246,7 @@ void NatureCallPage::PayAndHatch() {
                                              static_cast<uint32_t>(cost.CostCurrencyNum), true)
           : ActorHelper::CheckItemEnoughByQuickBuy(static_cast<uint32_t>(cost.CostItemID),
                                                    static_cast<uint32_t>(cost.CostItemCnt), true);
-  if (isEnough) NatureCallNetMgr::Instance().NatureCallReq(m_rate, false);
+  if (isEnough) NatureCallNetMgr::Instance().NatureCallReq(NatureCallData().Rate, false);
 }
 
 void NatureCallPage::OnNatureCall(const Reply& reply) {

@@ -94,7 +94,6 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
   std::vector<Handle<NatureCallRateItem>> m_rateItemList;
   Handle<CostItem> m_costItem;
   Ptr<const ResDef::NatureCallCostConfig> m_cost;  // of the next hatch
-  uint32_t m_rate = 0;
   bool m_isSkipAnim = false;
 
   Reply m_res;

@@ -134,6 +134,19 @@ TEST_F(HatchingTest, WhatHeHasGotElsewhereIsNewNoLongerWhenHeComesBack) {
   }
 }
 
+// He may have paid for them, to hatch them at that rate.
+TEST_F(HatchingTest, TheRateThatHeHasChosenStaysWhenOtherPlantsCome) {
+  Offer({1, 2});
+  const Handle<NatureCallPage> page =
+      Mgr().ShowWindow<NatureCallAutoSetting>()->CreateWidgetByType<NatureCallPage>();
+  Pointer::Tap(*page->m_tfMultipleNode->Children()[2]);  // the first child is the template
+  Offer({2, 3});
+  page->OnClickResearchBtn();
+  ASSERT_TRUE(Server.Last<net::CSNatureCallReq>());
+  EXPECT_EQ(Server.Last<net::CSNatureCallReq>()->Rate, 3u);
+  NatureCallData().OnRoleLogout();
+}
+
 std::string Way(int32_t count, int32_t start, int32_t target) {
   std::string way;
   for (const HatchStep& step : WayOfLight(count, start, target)) {
