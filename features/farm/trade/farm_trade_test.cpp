@@ -168,9 +168,17 @@ TEST_F(FarmTradeTest, NobodyPaysMoreThanHeHasAgreedTo) {
     Server.Sent.clear();
     question->BtnAction[1]();
     EXPECT_EQ(Server.Sent.size(), points == 190 ? 1u : 0u) << points;
-    EXPECT_EQ(window->m_toggleCost->IsOn(), points == 190) << "next time he is asked again";
+    TellPoints(0);
+    Server.Sent.clear();
+    window->OnClickProcessBtn();
+    EXPECT_TRUE(Server.Sent.empty()) << "for the next run he is asked again";
     TellPoints(190);
   }
+  window->OnClickProcessBtn();
+  ButtonConfirmUIMgr::Instance().AddSkip(question->SkipTags);  // which he can tick below the question
+  question->BtnAction[1]();
+  EXPECT_TRUE(window->m_toggleCost->IsOn());
+  ButtonConfirmUIMgr::Instance().RemoveSkip(question->SkipTags);
   GameEvent::RemoveListener(link);
 }
 

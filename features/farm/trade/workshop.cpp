@@ -179,6 +179,8 @@ void HomeSeedProcessingMainUI::HideSeeds() {
 void HomeSeedProcessingMainUI::ShowTotals(bool tellsWhenFull) {
   constexpr int32_t kTooFew = 21150147, kFull = 21170061, kTooDear = 21001094;
   const int32_t price = m_choice.Price(m_toggleCost->IsOn());
+  // After a run the machine is empty, and coins may pay for all points.
+  UISys::Mgr().SetPaid(m_btnProcess->GetNode(), m_choice.Missing() > 0);
   m_cost->Show(price > 0);
   Price cost{.Currency = kCoins, .Needed = price};
   if (!cost.IsEnough()) cost.Words = G::R(kTooDear, cost.Owned(), price);
@@ -226,7 +228,8 @@ void HomeSeedProcessingMainUI::AskToPay() {
   question->BtnAction[1] = Delegate<void()>::Fn(this, [this, missing = m_choice.Missing()] {
     constexpr int32_t kChanged = 20010166;
     if (m_choice.Missing() != missing) return ShowTip(kChanged);
-    m_toggleCost->SetIsOnSilently(true);
+    // For this run alone, unless he wants no more questions: the next one may cost far more.
+    m_toggleCost->SetIsOnSilently(ButtonConfirmUIMgr::Instance().CheckSkip(kPaysMissing));
     ShowTotals(false);
     Process();
   });
@@ -234,7 +237,7 @@ void HomeSeedProcessingMainUI::AskToPay() {
 }
 void HomeSeedProcessingMainUI::Process() {
   constexpr int32_t kNotEnough = 21150020;
-  const auto price = static_cast<uint32_t>(m_choice.Price(m_toggleCost->IsOn()));
+  const auto price = static_cast<uint32_t>(m_choice.Price(true));
   if (!ActorHelper::CheckCurrencyEnough(kCoins, price, false)) {
     return ShowTip(kNotEnough, UICommonCfg::GetCurrencyName(kCoins));
   }
