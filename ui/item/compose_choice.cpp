@@ -23,15 +23,18 @@ void ComposeChoice::BindMemberProperty() {
 void ComposeChoice::Init(const Kept& kept, Offer offer) {
   m_kept.emplace(kept);
   m_offer = std::move(offer);
-  for (const Kind& kind : m_offer.Kinds) AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name, kept.Kinds);
-  for (int32_t level : m_offer.Levels) AddTick(m_levels, m_tfLevels, level, G::R(21002015, level), kept.Levels);
+  const bool takesAll = kept.Kinds.empty() && kept.Levels.empty();
+  const auto isOn = [=](const List<int32_t>& chosen, int32_t id) { return takesAll || chosen.Contains(id); };
+  for (const Kind& kind : m_offer.Kinds)
+    AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name, isOn(kept.Kinds, kind.Id));
+  for (int32_t level : m_offer.Levels)
+    AddTick(m_levels, m_tfLevels, level, G::R(21002015, level), isOn(kept.Levels, level));
 }
-void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name,
-                            const List<int32_t>& kept) {
+void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name, bool isOn) {
   Handle<ComposeTick> tick = CreateWidgetByPrefab<ComposeTick>(m_itemTick, place);
   tick->Id = id;
   tick->m_textName->SetText(name);
-  tick->m_toggleTick->SetIsOnSilently(kept.empty() || kept.Contains(id));
+  tick->m_toggleTick->SetIsOnSilently(isOn);
   tick->OnChange = Delegate<void()>::Fn(this, [this] { OnChoose(); });
   ticks.push_back(tick);
 }
@@ -42,13 +45,19 @@ void ComposeChoice::Save() {
     for (const Handle<ComposeTick>& tick : ticks) {
       if (IsOn(tick)) chosen.push_back(tick->Id);
     }
-    if (chosen.size() == ticks.size()) chosen.clear();
   };
   read(m_kinds, m_kept->Kinds);
   read(m_levels, m_kept->Levels);
+  if (!LeavesOut()) {
+    m_kept->Kinds.clear();
+    m_kept->Levels.clear();
+  }
   m_kept->Record.Save();
 }
 
+bool ComposeChoice::LeavesOut() const {
+  return !std::ranges::all_of(m_kinds, IsOn) || !std::ranges::all_of(m_levels, IsOn);
+}
 bool ComposeChoice::Takes(int32_t kind, int32_t level) const {
   const bool takesAll = std::ranges::none_of(m_kinds, IsOn) && std::ranges::none_of(m_levels, IsOn);
   const auto takes = [takesAll](const Ticks& ticks, int32_t id) {
@@ -60,7 +69,7 @@ bool ComposeChoice::Takes(int32_t kind, int32_t level) const {
 
 void ComposeChoice::ShowItems(List<ComposeItem> used, List<ComposeItem> made) {
   // Else he wouldn't see on another day why there is nothing.
-  m_imgLeavesOut->SetActive(!std::ranges::all_of(m_kinds, IsOn) || !std::ranges::all_of(m_levels, IsOn));
+  m_imgLeavesOut->SetActive(LeavesOut());
   m_goNoUsed->SetActive(used.empty());
   m_goNoMade->SetActive(made.empty());
   Fill(*m_used, std::move(used));

@@ -36,7 +36,7 @@ struct ComposeTick : Bound<ComposeTick, ComposeTickView, UIWindowWidget> {
 };
 
 struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
-  // Where the choice is kept. An empty list means all, also what a later version brings.
+  // Where the choice is kept. Two empty lists mean all, also what a later version brings.
   struct Kept {
     BaseClientData& Record;
     List<int32_t>& Kinds;
@@ -72,7 +72,8 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
  private:
   using Grid = UILoopListViewWidget<ComposeRow>;
   using Ticks = std::vector<Handle<ComposeTick>>;
-  void AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name, const List<int32_t>& kept);
+  void AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name, bool isOn);
+  bool LeavesOut() const;
   void Fill(Grid& grid, List<ComposeItem> items) const;
   void ShowPanel(bool isShown);
 

@@ -221,7 +221,13 @@ TEST_F(ComposeTest, WhatHeLeavesOutStaysSoTheNextTime) {
   EXPECT_EQ(Items("m_scrollUsed"), "3 ") << "the ticks show what he has chosen";
   Tick("m_tfKinds", 0);
   EXPECT_EQ(Items("m_scrollUsed"), "6 3 ");
+  Tick("m_tfLevels", 1);
   EXPECT_TRUE(Kept().m_typePlayerSelect.empty()) << "all, also kinds that a later version brings";
+
+  for (size_t level = 0; level < 8; ++level) Tick("m_tfLevels", level);
+  Mgr().CloseWindow<GemOneClickComUI>();
+  Open();
+  EXPECT_EQ(Items("m_scrollUsed"), "") << "he keeps them all";
 }
 
 // --- gems
