@@ -129,6 +129,7 @@ void ShengWuDrawCardUI::ShowButtons() {
   UISpriteHelper::SetSprite(m_btnSingleDraw->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goSingleCost->SetActive(!isFree);
   UISys::Mgr().SetPaid(m_btnSingleDraw->GetNode(), !isFree);
+  UISys::Mgr().SetPaid(m_btnTenDraw->GetNode(), true);
   m_textSingleFree->SetActive(isFree);
   m_textSingleFree->SetText(G::R(kFree));
   if (!DrawPlantBoxHelper::IsDrawing) m_goSingleFreeRedPoint->SetActive(isFree);

@@ -99,6 +99,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   const bool isFree = DrawCardData().IsBoxFree(boxId);
   m_goFree->SetActive(isFree);
   UISys::Mgr().SetPaid(m_btnDrawOne->GetNode(), m_btnDrawOne->GetNode()->ActiveSelf() && !isFree);
+  UISys::Mgr().SetPaid(m_btnDrawTen->GetNode(), true);
   UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goNoFree->SetActive(!isFree);
   Countdown::Show(m_textTime, DrawCardData().NextFreeDraw(boxId),
