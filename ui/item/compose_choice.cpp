@@ -10,11 +10,6 @@
 
 static bool IsOn(const Handle<ComposeTick>& tick) { return tick->m_toggleTick->IsOn(); }
 
-List<int32_t> ComposeChoice::WithoutHighest(List<int32_t> levels) {
-  if (!levels.empty()) levels.erase(std::max_element(levels.begin(), levels.end()));
-  return levels;
-}
-
 void ComposeChoice::BindMemberProperty() {
   m_used = CreateWidget<Grid>(m_scrollUsed->GetNode());
   m_made = CreateWidget<Grid>(m_scrollMade->GetNode());
@@ -23,11 +18,13 @@ void ComposeChoice::BindMemberProperty() {
 void ComposeChoice::Init(const Kept& kept, Offer offer) {
   m_kept.emplace(kept);
   m_offer = std::move(offer);
+  List<int32_t>& levels = m_offer.Levels;
+  if (!levels.empty()) levels.erase(std::ranges::max_element(levels));  // nothing comes out of the highest
   const bool takesAll = kept.Kinds.empty() && kept.Levels.empty();
   const auto isOn = [=](const List<int32_t>& chosen, int32_t id) { return takesAll || chosen.Contains(id); };
   for (const Kind& kind : m_offer.Kinds)
     AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name, isOn(kept.Kinds, kind.Id));
-  for (int32_t level : m_offer.Levels)
+  for (int32_t level : levels)
     AddTick(m_levels, m_tfLevels, level, G::R(21002015, level), isOn(kept.Levels, level));
 }
 void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name, bool isOn) {
@@ -40,18 +37,14 @@ void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const 
 }
 
 void ComposeChoice::Save() {
-  auto read = [](const Ticks& ticks, List<int32_t>& chosen) {
+  auto read = [leavesOut = LeavesOut()](const Ticks& ticks, List<int32_t>& chosen) {
     chosen.clear();
     for (const Handle<ComposeTick>& tick : ticks) {
-      if (IsOn(tick)) chosen.push_back(tick->Id);
+      if (leavesOut && IsOn(tick)) chosen.push_back(tick->Id);
     }
   };
   read(m_kinds, m_kept->Kinds);
   read(m_levels, m_kept->Levels);
-  if (!LeavesOut()) {
-    m_kept->Kinds.clear();
-    m_kept->Levels.clear();
-  }
   m_kept->Record.Save();
 }
 

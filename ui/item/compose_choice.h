@@ -48,12 +48,10 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
   };
   struct Offer {
     List<Kind> Kinds;
-    List<int32_t> Levels;
+    List<int32_t> Levels;  // all that there are
     size_t Columns = 6;
     BootyItemType ItemType = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
   };
-  // Nothing comes out of the highest level, so it isn't offered.
-  static List<int32_t> WithoutHighest(List<int32_t> levels);
 
   void BindMemberProperty() override;
 

@@ -25,7 +25,6 @@ ComposeChoice::Offer KindsAndLevels() {
     }
     if (!offer.Levels.Contains(row->Level)) offer.Levels.push_back(row->Level);
   }
-  offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
   return offer;
 }
 }  // namespace

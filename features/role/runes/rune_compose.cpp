@@ -47,7 +47,7 @@ void FuWenOneClickComUI::OnCreate() {
   ShowTab(ComposeFuWenType::Normal);
 }
 
-// Offers the elements and qualities that can be ticked. The highest quality can't be composed.
+// Offers the elements and qualities that can be ticked.
 void FuWenOneClickComUI::MakeChoice() {
   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);
   m_choice->OnChoose = Delegate<void()>::Of<&FuWenOneClickComUI::OnChoose>(this);
@@ -62,7 +62,6 @@ void FuWenOneClickComUI::MakeChoice() {
     auto quality = static_cast<int32_t>(reroll->Quality);
     if (!offer.Levels.Contains(quality)) offer.Levels.push_back(quality);
   }
-  offer.Levels = ComposeChoice::WithoutHighest(offer.Levels);
   auto& kept = Saved<FuWenSelectSaveData>();
   m_choice->Init({kept, kept.m_attrPlayerSelect, kept.m_levelPlayerSelect}, std::move(offer));
 }
