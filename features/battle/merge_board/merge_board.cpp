@@ -13,7 +13,6 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/place/battle_core_util.h"
-#include "core/time/game_time.h"
 #include "engine/ui/pointer.h"
 #include "features/battle/merge_board/board_buttons.h"
 #include "features/battle/merge_board/board_effects.h"

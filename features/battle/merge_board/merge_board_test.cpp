@@ -248,7 +248,7 @@ TEST_F(Board, WhatComesBackFliesFromItsCell) {
   GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
   EXPECT_NEAR(OnScreen(First()).y, CellOnScreen(6).y, 1);
   const auto staysAfterRefresh = [this, uid = First().Uid()] {
-    Pointer::Tap("BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh");
+    Pointer::Tap(kRefresh);
     Play(0.5f);
     return First().Uid() == uid;
   };

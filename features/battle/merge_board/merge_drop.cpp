@@ -10,7 +10,6 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/numbers/damage_tips_mgr.h"
-#include "core/time/game_time.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/pointer_event.h"
