@@ -96,7 +96,7 @@ void MainTourUI::OnCreate() {
   RefreshTourInfo();
   StartSounds();
 }
-// Only the game asks for it by its name, after a login: then it comes above the button that begins a battle.
+// Not by its own button: after a login it comes by itself, above the one that begins a battle.
 void MainTourUI::OnAsked(const std::vector<int32_t>&) {
   for (Handle<Button> button : {m_btnTour, m_btnADBuy}) UISys::Mgr().SetNewlyPaid(button->GetNode());
 }

@@ -28,9 +28,9 @@ void StylePage::OnCreate() {
       Delegate<void()>::Fn(this, [this] { UISys::Mgr().SetPaid(m_btnUnLock->GetNode(), false); }));
 }
 void StylePage::ShowCost(const Price& price) {
-  if (price.Needed > 0) UISys::Mgr().SetPaid(m_btnUnLock->GetNode(), true);
   m_goCost->SetActive(price.Needed > 0);
   if (price.Needed == 0) return;
+  UISys::Mgr().SetPaid(m_btnUnLock->GetNode(), true);
   if (!m_cost) m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
   m_cost->Show(price);
 }
