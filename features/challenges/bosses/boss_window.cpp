@@ -170,14 +170,14 @@ void BossWindow::OnClickSaoDangBtn() {
       needsOne ? Words(kBuyAndSweep, UICommonCfg::GetCurrencyIconName(currency, true), price->CurrencyNum)
                : Words(kSweep);
   const auto cost = static_cast<uint32_t>(price->CurrencyNum);
-  const bool wasFree = !std::exchange(m_wasPaid, needsOne);
   if (needsOne) {
-    question->m_isNewlyPaid = wasFree;
+    question->m_isNewlyPaid = !m_wasPaid;
     question->m_isRichButton = true;
     question->m_arrBtnIcon[1] = UICommonCfg::GetCurrencyIconName(currency, true);
     question->m_arrBtnName[1] = std::to_string(cost);
   }
   question->SetClickAction(1, Delegate<void()>::Fn(this, [this, needsOne, currency, cost] {
+                             m_wasPaid = needsOne;
                              if (TellIfOver(Boss().Activity)) return;
                              if (needsOne && Boss().GetAttempts().Left() < 1) {
                                if (!ActorHelper::CheckCurrencyEnough(currency, cost, true)) return;

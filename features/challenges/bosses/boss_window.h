@@ -64,5 +64,5 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
 
   const BossKind& m_kind;
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
-  bool m_wasPaid = false;  // the last sweep that he was asked about had a price
+  bool m_wasPaid = false;  // the last sweep that he agreed to had a price
 };

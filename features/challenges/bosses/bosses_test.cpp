@@ -125,15 +125,20 @@ TEST_F(OpenBoss, NobodyPaysForABossWhoHasGone) {
   UIManager::OpenTip = nullptr;
 }
 
-// Who goes on buying sweeps knows that they have a price.
+// Who goes on buying sweeps knows that they have a price. Who has only tapped the question away may not know it.
 TEST_F(OpenBoss, ASweepTellsWhenItIsNoLongerFree) {
+  constexpr struct {
+    int32_t Used;
+    bool Agrees;
+  } kSweeps[] = {{1, true}, {2, false}, {2, true}, {2, true}, {1, true}, {2, true}};
   std::string asked;
-  for (int32_t used : {1, 2, 2, 1, 2}) {
-    TellUsed(used);
+  for (const auto& each : kSweeps) {
+    TellUsed(each.Used);
     Window->OnClickSaoDangBtn();
     asked += Question->m_isNewlyPaid ? "new " : "";
     asked += Question->m_isRichButton ? Question->m_arrBtnName[1] + " " : "free ";
+    if (each.Agrees) Question->m_arrBtnAction[1]();
   }
-  EXPECT_EQ(asked, "free new 50 50 free new 50 ");
+  EXPECT_EQ(asked, "free new 50 new 50 50 free new 50 ");
 }
 }  // namespace
