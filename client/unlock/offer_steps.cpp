@@ -167,7 +167,8 @@ class ShowGuaJiTipProgress : public UnlockProgress {
     return !m_showed && start != 0 && elapsed > m_limitTime && Upcall<IUiUpcalls>().IsMainScreenOnTop();
   }
   void StartProgress() override {
-    if (!IsDue() || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {})) return EndProgress();
+    constexpr int32_t kByItself = 1;
+    if (!IsDue() || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {kByItself})) return EndProgress();
     m_showed = true;
   }
   void OnClose() { EndProgress(); }

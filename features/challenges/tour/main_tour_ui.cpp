@@ -96,8 +96,9 @@ void MainTourUI::OnCreate() {
   RefreshTourInfo();
   StartSounds();
 }
-// Not by its own button: after a login it comes by itself, above the one that begins a battle.
-void MainTourUI::OnAsked(const std::vector<int32_t>&) {
+// After a login it comes by itself, above the button that begins a battle.
+void MainTourUI::OnAsked(const std::vector<int32_t>& byItself) {
+  if (byItself.empty()) return;
   for (Handle<Button> button : {m_btnTour, m_btnADBuy}) UISys::Mgr().SetNewlyPaid(button->GetNode());
 }
 void MainTourUI::OnDestroy() {

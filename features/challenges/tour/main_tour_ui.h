@@ -17,7 +17,7 @@ struct MainTourUI : Bound<MainTourUI, MainTourUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void OnAsked(const std::vector<int32_t>& byItself) override;  // none when the player wants to see it
   void OnDestroy() override;
 
   void OnClickTourBtn();
