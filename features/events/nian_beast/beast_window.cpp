@@ -41,6 +41,7 @@ std::string DamageOf(const net::CSPlayerRankData& player) {
 }  // namespace
 
 void NianBeastUI::BindMemberProperty() {
+  UISys::Mgr().SetPaid(m_btnLaunch->GetNode(), true);
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
   m_podium->ValueOf = &DamageOf;
   m_podium->Tips = {.Own = texts::kThatIsYou};
