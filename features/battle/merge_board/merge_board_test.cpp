@@ -445,6 +445,19 @@ TEST_F(TeamBoard, APlantWhoseDropGetsLostIsNotReplaced) {
   }
 }
 
+// 刷新 waits for the answer to his drop, and the line stands still.
+TEST_F(TeamBoard, WhoTakesAPlantOffTheFieldMeanwhileKeepsIt) {
+  constexpr int32_t kPlant = 5;
+  Player().m_plantMgr->CreatePlant({kPlant, 3, 6});
+  PlayTogether(1);
+  DragAtOnce(OnScreen(First()), CellOnScreen(7));
+  Run(0.01f);
+  Pointer::Tap(kRefresh);
+  Drag(CellOnScreen(6), {40, 60});
+  PlayTogether(1.5f);
+  EXPECT_TRUE(Shown().GetItemByID(kPlant));
+}
+
 TEST_F(TeamBoard, WhileTheLineStandsStillNobodyPaysTwice) {
   Player().AddGold(1000, true);
   const auto refresh = [this] {
