@@ -102,8 +102,7 @@ void MergeBoardButtons::OnUpdate() {
   // New items would take the place of a plant that he has won and not seen yet.
   m_btnRefresh->Interactable = m_btnRefreshByAD->Interactable =
       !m_wishPoolWidget || !m_wishPoolWidget->IsWinHidden();
-  // So would those that he has asked for before the wish, or before he takes a plant off the field.
-  if (!m_btnRefresh->Interactable || BattleSys::Instance().Offers.PlayerIsCtrlMerge()) m_board->KeepWaiting();
+  if (!m_btnRefresh->Interactable) m_board->KeepWaiting();  // so would those that he has asked for before
 }
 
 void MergeBoardButtons::RefreshBtn() {

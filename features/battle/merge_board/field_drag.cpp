@@ -90,7 +90,9 @@ void BattleMergeDragCtrl::OnItemEndDrag(const PointerEvent& event) {
   m_mergeWidget->IsBetweenStages() ? m_mergeWidget->HideTargets() : Drop();
 }
 
+// The plant may come to wait, or one that it drives off. New items that he has asked for before would replace it.
 void BattleMergeDragCtrl::Drop() {
+  m_mergeWidget->KeepWaiting();
   m_mergeWidget->TryCollision(*m_curMoveItem);
   RefreshItem();
 }

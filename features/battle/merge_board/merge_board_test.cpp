@@ -445,17 +445,26 @@ TEST_F(TeamBoard, APlantWhoseDropGetsLostIsNotReplaced) {
   }
 }
 
-// 刷新 waits for the answer to his drop, and the line stands still.
+// 刷新 waits for the answer to his drop, and the line stands still until he has lifted a plant, or let it go.
 TEST_F(TeamBoard, WhoTakesAPlantOffTheFieldMeanwhileKeepsIt) {
   constexpr int32_t kPlant = 5;
-  Player().m_plantMgr->CreatePlant({kPlant, 3, 6});
-  PlayTogether(1);
-  DragAtOnce(OnScreen(First()), CellOnScreen(7));
-  Run(0.01f);
-  Pointer::Tap(kRefresh);
-  Drag(CellOnScreen(6), {40, 60});
-  PlayTogether(1.5f);
-  EXPECT_TRUE(Shown().GetItemByID(kPlant));
+  const Vec2 tray{40, 60};
+  for (const bool isAnswered : {false, true}) {
+    SCOPED_TRACE(isAnswered);
+    Player().m_plantMgr->CreatePlant({kPlant, 3, 6});
+    PlayTogether(1);
+    const uint32_t other = Shown().AllAwaitItem().rbegin()->first;
+    DragAtOnce(OnScreen(First()), CellOnScreen(isAnswered ? 12 : 7));
+    Run(0.01f);
+    Pointer::Tap(kRefresh);
+    Pointer::Take({.What = Touch::Phase::Began, .At = CellOnScreen(6)});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = tray});
+    if (isAnswered) PlayTogether(0.5f);
+    Pointer::Take({.What = Touch::Phase::Ended, .At = tray});
+    PlayTogether(1.5f);
+    EXPECT_TRUE(Shown().GetItemByID(kPlant));
+    EXPECT_EQ(Shown().AllAwaitItem().contains(other), !isAnswered) << "else his tap counts";
+  }
 }
 
 TEST_F(TeamBoard, WhileTheLineStandsStillNobodyPaysTwice) {
