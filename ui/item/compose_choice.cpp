@@ -49,11 +49,12 @@ void ComposeChoice::Save() {
 }
 
 bool ComposeChoice::LeavesOut() const {
-  return !std::ranges::all_of(m_kinds, IsOn) || !std::ranges::all_of(m_levels, IsOn);
+  const bool areAllOn = std::ranges::all_of(m_kinds, IsOn) && std::ranges::all_of(m_levels, IsOn);
+  const bool isNoneOn = std::ranges::none_of(m_kinds, IsOn) && std::ranges::none_of(m_levels, IsOn);
+  return !areAllOn && !isNoneOn;
 }
 bool ComposeChoice::Takes(int32_t kind, int32_t level) const {
-  const bool takesAll = std::ranges::none_of(m_kinds, IsOn) && std::ranges::none_of(m_levels, IsOn);
-  const auto takes = [takesAll](const Ticks& ticks, int32_t id) {
+  const auto takes = [takesAll = !LeavesOut()](const Ticks& ticks, int32_t id) {
     return std::ranges::any_of(ticks,
                                [=](const auto& tick) { return tick->Id == id && (takesAll || IsOn(tick)); });
   };

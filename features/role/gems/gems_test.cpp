@@ -210,6 +210,7 @@ TEST_F(ComposeTest, TicksNarrowWhatIsUsed) {
   for (size_t level = 1; level < kAllLevels; ++level) Tick("m_tfLevels", level);
   Tick("m_tfKinds", 1);
   EXPECT_EQ(Items("m_scrollUsed"), "6 3 ") << "no tick at all means everything";
+  EXPECT_FALSE(Find("GemOneClickComUI", "m_imgLeavesOut").Active());
 }
 
 TEST_F(ComposeTest, WhatHeLeavesOutStaysSoTheNextTime) {
