@@ -75,6 +75,25 @@ TEST_F(FestivalWindows, OpensOnItsFirstPageWhenTheWantedOneIsClosed) {
   EXPECT_TRUE(Server.Last<net::CSGetFestRmbCumuKJDataReq>()) << "the charges are asked for";
 }
 
+TEST_F(FestivalWindows, APartOfTheNextTabIsSeen) {
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_JIZI, ACTIVITY_TYPE_FESTIVAL_ZHANLING,
+                  ACTIVITY_TYPE_FESTIVAL_LIMIT_GIFT_ACT, ACTIVITY_TYPE_FESTIVAL_MISSION,
+                  ACTIVITY_TYPE_FEST_RMB_CUMU_KJ, ACTIVITY_TYPE_FEST_CUMU_CONSUME});
+  TellLook("");
+  Show(HolidayAct_FESTIVAL_EXCHANGE);
+  Run(0.5f);
+  const Node& tabs = *Mgr().GetUIWindowByType("HolidayActUI")->m_go->FindBelow("m_tfTabNode");
+  Vec3 view[4];
+  tabs.Parent()->WorldCorners(view);
+  const bool isSeen = std::ranges::any_of(tabs.Children(), [&](const Node* tab) {
+    Vec3 at[4];
+    tab->WorldCorners(at);
+    const float part = (view[2].x - at[0].x) / (at[2].x - at[0].x);
+    return tab->ActiveSelf() && part > 0.25f && part < 0.75f;
+  });
+  EXPECT_TRUE(isSeen);
+}
+
 TEST_F(FestivalWindows, TasksWithoutAStateHaveNotBegun) {
   OpenActivities({ACTIVITY_TYPE_FESTIVAL_MISSION});
   TellLook("");
