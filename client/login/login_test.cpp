@@ -198,6 +198,16 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
   }
 }
 
+TEST_F(LoginTest, APartOfTheFourthNoticeIsSeen) {
+  const Handle<GameNotifyUI> window = Mgr().ShowWindow<GameNotifyUI>();
+  window->Init(R"({"list":[{"title":"1"},{"title":"2"},{"title":"3"},{"title":"4"}]})");
+  Run(0.5f);
+  Vec3 view[4], fourth[4];
+  window->m_tfTabs->Parent()->WorldCorners(view);
+  window->m_tfTabs->Children().back()->WorldCorners(fourth);
+  EXPECT_GT((view[2].x - fourth[0].x) / (fourth[2].x - fourth[0].x), 0.25f);
+}
+
 TEST_F(LoginTest, WhoMistypesHisPasswordSeesTheNewsOnce) {
   constexpr float kUntilNextTry = 6;
   ScriptedWeb& web = ScriptedWeb::Install(R"(https://news.example/notice -> 200 {"list":[]})");
