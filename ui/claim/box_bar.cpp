@@ -141,19 +141,23 @@ void BoxStrip::BindMemberProperty() {
   m_bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t place) { OnClaim(place); });
 }
 void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes) {
-  const auto last =
-      std::find_if(boxes.rbegin(), boxes.rend(), [](auto& box) { return box.Is == BoxBar::CanClaim; });
+  const auto findLast = [&](BoxBar::State state) {
+    return std::ranges::find(boxes.rbegin(), boxes.rend(), state, &BoxBar::Box::Is);
+  };
+  auto last = findLast(BoxBar::CanClaim);
+  if (last == boxes.rend()) last = findLast(BoxBar::Claimed);
   const auto passed = static_cast<int32_t>(boxes.rend() - last);
   Show(value, std::move(boxes), passed);
 }
 void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed) {
-  constexpr int32_t kSeen = 4;
-  constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f, kStep = (1 - kBeforeFirst - kAfterLast) / (kSeen - 1);
+  constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f;
   const auto count = static_cast<int32_t>(boxes.size());
-  const float whole = 1 + kStep * static_cast<float>(count - kSeen);  // 1: as wide as what is seen
+  // Of more than four, half of the next one is seen: else the four would look like all.
+  const float steps = count > 4 ? 3.5f : 3, step = (1 - kBeforeFirst - kAfterLast) / steps;
+  const float whole = 1 + step * (static_cast<float>(count - 1) - steps);  // 1: as wide as what is seen
   m_bar->m_go->GetRect()->SizeDelta.x = m_go->Size().x * whole;
   std::vector<float> places;
-  for (int32_t i = 0; i < count; ++i) places.push_back((kBeforeFirst + kStep * static_cast<float>(i)) / whole);
+  for (int32_t i = 0; i < count; ++i) places.push_back((kBeforeFirst + step * static_cast<float>(i)) / whole);
   m_bar->Show(value, std::move(boxes), std::move(places));
   if (std::exchange(m_passed, passed) == passed || count == 0) return;
   PlaceNow(*m_go);

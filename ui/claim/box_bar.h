@@ -71,7 +71,7 @@ struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
   void BindMemberProperty() override;
 
   Delegate<void(int32_t place)> OnClaim;
-  // The strip moves on to the last box that can be claimed.
+  // The strip moves on to the last box that can be claimed; when none can, to those that follow the claimed ones.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes);
   // `passed` boxes lie behind the player: the strip moves on to those that follow.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed);

@@ -1,6 +1,7 @@
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "game/net/proto_util.h"
 #include "proto/god_gift.h"
@@ -193,10 +194,31 @@ TEST_F(Claims, AStripMovesOnToTheBoxesThatFollow) {
   strip->Show(25, boxes, 4);
   const Node& bar = *strip->m_itemBar;
   const Node &slider = *bar.FindBelow("m_sliderValue"), &places = *bar.FindBelow("m_tfBoxes");
-  constexpr float kStep = 0.76f / 3;
+  constexpr float kStep = 0.76f / 3.5f;
   EXPECT_FLOAT_EQ(slider.Get<Slider>()->Part() * slider.Size().x / places.Size().x,
-                  (0.18f + kStep * 1.5f) / (1 + 2 * kStep));
+                  (0.18f + kStep * 1.5f) / (1 + 1.5f * kStep));
   EXPECT_LT(places.Children().back()->GetRect()->AnchorMax.x, 0.97f) << "the last one is whole";
   EXPECT_NEAR(strip->m_scrollBoxes->NormalizedPosition().x, 4 / 6.0f, 0.01f);
+}
+
+TEST_F(Claims, AStripNeverLooksAsIfNothingFollowed) {
+  Handle<BoxStrip> strip = Window->CreateWidgetByType<BoxStrip>();
+  std::vector<BoxBar::Box> boxes;
+  for (int32_t spins = 10; spins <= 60; spins += 10) boxes.push_back({spins, BoxBar::Ahead});
+  const auto hidden = [&](size_t place) {  // how much of the box lies behind the right edge
+    Run(0.1f);
+    const Node& box = *strip->m_itemBar->FindBelow("m_tfBoxes")->Children()[place];
+    const float edge = strip->m_go->Size().x / 2, middle = ScreenToLocal(*strip->m_go, MiddleOnScreen(box)).x;
+    return std::clamp((middle - edge) / box.Size().x + 0.5f, 0.0f, 1.0f);
+  };
+  strip->Show(0, boxes);
+  EXPECT_EQ(hidden(3), 0);
+  EXPECT_NEAR(hidden(4), 0.5f, 0.2f);
+  for (size_t i = 0; i < 4; ++i) boxes[i].Is = BoxBar::Claimed;
+  strip->Show(45, boxes);
+  EXPECT_EQ(hidden(4), 0) << "all others are taken";
+  boxes[0].Is = BoxBar::CanClaim;
+  strip->Show(45, boxes);
+  EXPECT_NEAR(strip->m_scrollBoxes->NormalizedPosition().x, 1 / 6.0f, 0.01f) << "he can claim the first one";
 }
 }  // namespace
