@@ -46,13 +46,14 @@ void RecordTicker::RegisterEvent() {
 }
 
 // Usually the ticker stands beside the clock of the preparation. Where a mode has something else there, or no
-// clock, it has another place. In towers that ends before the button that begins a wave.
+// clock, it has another place. In towers that ends before the button that begins a wave, and four lines fit above
+// the spells.
 void RecordTicker::OnCreate() {
   using Mode = BattleCore::BattleLevelLogicType;
   constexpr struct {
     Mode In;
     Vec2 At, Size;
-  } kPlaces[] = {{Mode::ElementTowerType, {-370, 205}, {230, 130}},
+  } kPlaces[] = {{Mode::ElementTowerType, {-370, 231}, {230, 120}},
                  {Mode::ThreeStarType, {-262, 205}, {330, 130}},
                  {Mode::WorldBossType, {82, 425}, {280, 200}},
                  {Mode::CrossWorldBossType, {82, 425}, {280, 200}}};
