@@ -11,7 +11,11 @@
 #include "proto/daily_sign.h"
 #include "proto/login_activity.h"
 #include "proto/turntable.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/way_out.h"
+
+void InGame_sign_in();
 
 namespace {
 struct SignInWindow : UIWindow {};
@@ -200,5 +204,18 @@ TEST_F(SignInPages, AClaimedDaySaysSo) {
     Pointer::Take({.Finger = 1, .What = what, .At = at});
   EXPECT_EQ(tip, G::R(21001179));
   UIManager::OpenTip = nullptr;
+}
+
+// It comes by itself, and only once a day.
+TEST_F(SignInPages, ATapBesideTheGiftsOfAFestivalDoesNotTakeThemAway) {
+  static const bool done = (InGame_sign_in(), true);
+  ASSERT_TRUE(done);
+  const Handle<UIWindow> gifts = OpenWindow("WelfareUI");
+  Run(2);
+  Pointer::Tap(Vec2{30, 30});
+  Run(0.5f);
+  ASSERT_TRUE(Mgr().GetUIWindowByType("WelfareUI"));
+  LeaveByKey(*gifts);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("WelfareUI"));
 }
 }  // namespace

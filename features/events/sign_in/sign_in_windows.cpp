@@ -66,8 +66,8 @@ struct WelfareMainUI : Bound<WelfareMainUI, WelfareMainUIView, UIWindow> {
 
 enum class WelfareType : int32_t { Welfare_ContinueLogin = 3 };  // the only page of WelfareUI
 
+// It opens by itself, once a day, and nothing leads back: so a tap beside it doesn't close it.
 struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&WelfareUI::Refresh>(IWelfareUI_Event::UpdataFestivalSignData); }
   void OnCreate() override {
     constexpr int32_t kLeft = 21102001;
