@@ -49,6 +49,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
     m_pages->SwichPage(static_cast<int32_t>(pageType));
     onShow(this);
   }
+  void OnClickCloseBtn() { Leave(Delegate<void()>::Of<&EmbattleUI::Close>(this)); }
 
  private:
   void OnSwitchPage(int32_t, int32_t) { Refresh(); }
@@ -74,22 +75,25 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   void OnTapPlan(Handle<SwitchTabItem> tab) {
     const auto plan = tab->EventParam1<uint32_t>();
     if (plan == m_plan) return;
-    const auto turn = Delegate<void()>::Fn(this, [this, plan] {
+    Leave(Delegate<void()>::Fn(this, [this, plan] {
       m_plan = plan;
       Refresh();
-    });
+    }));
+  }
+  // Goes on at once, or after he has said what becomes of changes that aren't saved.
+  void Leave(const Delegate<void()>& goOn) {
     const auto plants = m_pages->GetChildPage<EmbattlePlantPage>();
     const auto pets = m_pages->GetChildPage<EmbattlePetPage>();  // none before he has looked at them
-    if (!plants->HasChanges() && (!pets || !pets->HasChanges())) return turn();
+    if (!plants->HasChanges() && (!pets || !pets->HasChanges())) return goOn();
     // When the server has told the plan anew while he was asked, nothing is left to save: he stays, and sees that.
     const auto save = [=] {
       if (plants->HasChanges()) {
-        plants->Save(true, turn);  // and his pets
+        plants->Save(true, goOn);  // and his pets
       } else if (pets) {
-        pets->SaveChanges(turn);
+        pets->SaveChanges(goOn);
       }
     };
-    GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(MakeSaveQuestion(turn, Delegate<void()>::Fn(this, save)));
+    GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(MakeSaveQuestion(goOn, Delegate<void()>::Fn(this, save)));
   }
 
   uint32_t m_plan = 1;

@@ -176,6 +176,26 @@ TEST_F(LineUpTest, WhoLeavesAPlanThatIsNotSavedIsAsked) {
   asked->m_arrBtnAction[kDrop]();
   EXPECT_FALSE(turnTo(2));
   EXPECT_EQ(Saved(), "4: 1 2 3 5");
+
+  // Else his next battle would be fought with the old plants.
+  const auto closes = [&](size_t choice) {
+    asked = nullptr;
+    Run(0.5f);
+    TapButton("m_btnClose");
+    if (asked) asked->m_arrBtnAction[choice]();
+    return !Mgr().GetUIWindowByType("EmbattleUI");
+  };
+  TapHead(0);
+  ASSERT_FALSE(closes(kSave)) << "more plants have to join";
+  TapHead(4);
+  ASSERT_FALSE(closes(kSave)) << "the server hasn't answered";
+  Server.Reply(answer);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("EmbattleUI"));
+  Open();
+  EXPECT_TRUE(closes(kSave)) << "he has changed nothing";
+  Open();
+  TapHead(0);
+  EXPECT_TRUE(closes(kDrop));
   GameEvent::RemoveListener(link);
 }
 
