@@ -1,4 +1,7 @@
 #include "config/rows/activity.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/settings/game_core_config.h"
@@ -121,6 +124,33 @@ TEST_F(Confirm, NobodyIsAskedToPayForAnActivityThatIsOver) {
   Tap("m_hlayBtn/Confirm");
   EXPECT_FALSE(ask());
   EXPECT_EQ(Heard, "no no no ") << "also when it ends before he answers";
+}
+
+// The buttons of draws show their tickets, and not what missing ones cost.
+TEST_F(Confirm, WhoIsntAskedAboutOneDrawAgainIsAskedOnceAboutTen) {
+  constexpr uint32_t kTicket = 7, kEach = 20;
+  constexpr auto kDiamonds = ResDef::CurrencyType::CURRENCY_DIAMOND;
+  static TestTables tables;
+  tables.Add<ResDef::GoodsConfig>("ItemID\n7\n");
+  SetCurPlayer(MakeRef<PlayerData>());
+  CurPlayer()->UpdatePlayerCurrencyData(static_cast<int32_t>(kDiamonds), 200);
+  const auto ask = [](int32_t draws, bool isWheel) {
+    if (isWheel) return PayForDraw({kTicket, draws, kEach, "tag"}, {});
+    const auto price = kEach * static_cast<uint32_t>(draws);
+    PayQuestion question = QuestionForMissing(kTicket, draws, kDiamonds, price, draws > 1);
+    question.SkipTag = "other";
+    AskToPay(question, {});
+  };
+  for (const bool isWheel : {true, false}) {
+    for (auto [draws, isAsked] : {std::pair{1, true}, {1, false}, {10, true}, {10, false}, {1, false}}) {
+      ask(draws, isWheel);
+      Run(0.5f);
+      ASSERT_EQ(IsAsked(), isAsked) << draws;
+      if (!isAsked) continue;
+      Tap("m_goSkipNode/m_toggleSkipTip");
+      Tap("m_hlayBtn/Confirm");
+    }
+  }
 }
 
 TEST_F(Confirm, AnAnswerMayAskTheNextQuestion) {

@@ -40,6 +40,7 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
             .SkipTag = cost.SkipTag,
             .Currency = kDiamond,
             .Price = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX)),
+            .IsPriceNew = true,
             .Activity = cost.Activity},
            std::move(draw));
 }
@@ -77,5 +78,6 @@ PayQuestion QuestionForMissing(uint32_t item, int32_t missing, ResDef::CurrencyT
                           UICommonCfg::GetRichIconName(row ? row->IconName() : ""), Format("x{0}", missing),
                           ActorHelper::GetItemCountByItemId(item)),
           .Currency = currency,
-          .Price = price};
+          .Price = price,
+          .IsPriceNew = true};
 }

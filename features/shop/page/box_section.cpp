@@ -67,7 +67,8 @@ PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTen) {
                           owned, TextConfigMgr::NumberToChinese(isTen ? 10 : 1)),
           .SkipTag = "ShopPage.Keys",  // its own: the buttons of goods show their diamonds, those of boxes don't
           .Currency = price.Currency,
-          .Price = money};
+          .Price = money,
+          .IsPriceNew = true};
 }
 }  // namespace
 

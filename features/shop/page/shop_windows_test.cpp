@@ -226,6 +226,7 @@ TEST_F(ShopWindows, AskBeforeTenDrawsTakeDiamondsAlsoWhileOneIsFree) {
   item->OnClickDrawTenBtn();
   EXPECT_TRUE(server.Sent.empty());
   ASSERT_TRUE(question);
+  EXPECT_EQ(question->m_showOncePrice, 200u) << "its button shows the keys: he hasn't agreed to more diamonds";
   question->m_arrBtnAction[1]();
   EXPECT_EQ(server.Last<net::CSBuyPlantBoxReq>()->BuyCnt, 10u);
   GameEvent::RemoveListener(link);
