@@ -45,6 +45,7 @@ void ActorSaveData::Members(SaveMembers& members) {
   members("CatacombsSkipFirstPop", CatacombsSkipFirstPop);
   members("LastPvpZhanLingBuyFirstPop", LastPvpZhanLingBuyFirstPop);
   members("IsClickMiniGame", IsClickMiniGame);
+  members("SweepsOnlyForFree", SweepsOnlyForFree);
   members("CatacombsAuto", CatacombsAuto);
   members("NextPaidChat", NextPaidChat);
   members("NextPaidChatTime", NextPaidChatTime);

@@ -12,6 +12,7 @@
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
+#include "game/save/save_records.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -92,6 +93,7 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->Follow(pages); });
 }
 
+void ResSweepTipUI::OnCreate() { m_isBuy = Saved<ActorSaveData>().SweepsOnlyForFree == 0; }
 void ResSweepTipUI::RegisterEvent() {
   AddUIEvent<&ResSweepTipUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
 }
@@ -105,14 +107,17 @@ void ResSweepTipUI::Refresh() {
 }
 void ResSweepTipUI::SetData(const SweepOffer& offer) {
   m_offer = offer;
-  m_toggleBtn->SetIsOnSilently(m_isBuy);
+  m_toggleBtn->SetIsOnSilently(m_isBuy || m_offer.Free == 0);
+  // Who leaves that out is used to sweep for nothing here.
+  if (!m_isBuy && Buys()) UISys::Mgr().SetNewlyPaid(m_btnConfirm->GetNode());
   UpdateContent();
 }
+bool ResSweepTipUI::Buys() const { return m_offer.Buys > 0 && m_toggleBtn->IsOn(); }
 
 void ResSweepTipUI::UpdateContent() {
   constexpr int32_t kBoth = 21001206, kFree = 21001207, kBought = 21001208;
   const std::string icon = UICommonCfg::GetCurrencyIconName(m_offer.Currency, true);
-  const bool buys = m_isBuy && m_offer.Buys > 0;
+  const bool buys = Buys();
   std::string text;
   if (m_offer.Free > 0 && buys) text = G::R(kBoth, m_offer.Free, m_offer.Buys, icon, m_offer.Cost);
   if (m_offer.Free > 0 && !buys) text = G::R(kFree, m_offer.Free);
@@ -124,15 +129,21 @@ void ResSweepTipUI::UpdateContent() {
 void ResSweepTipUI::OnToggleBtnChange(bool isOn) {
   constexpr int32_t kOnlyBought = 21001205;
   if (!isOn && m_offer.Free == 0) {
-    m_toggleBtn->SetIsOn(true);
+    m_toggleBtn->SetIsOnSilently(true);
     return ShowTip(kOnlyBought);
   }
   m_isBuy = isOn;
+  if (!isOn) KeepChoice();  // who ticks it may only want to see the price
   UpdateContent();
+}
+void ResSweepTipUI::KeepChoice() const {
+  Saved<ActorSaveData>().SweepsOnlyForFree = !m_isBuy;
+  Saved<ActorSaveData>().Save();
 }
 
 void ResSweepTipUI::OnClickConfirmBtn() {
-  const bool buys = m_isBuy && m_offer.Buys > 0;
+  KeepChoice();
+  const bool buys = Buys();
   const bool canPay = !buys || CanPayForLevels(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost));
   if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), buys);
   Close();

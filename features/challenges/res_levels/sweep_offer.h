@@ -27,6 +27,7 @@ SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages);
 void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
 
 struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
+  void OnCreate() override;
   void RegisterEvent() override;
   // Shows the offer of these pages, and keeps it up to date when attempts come back meanwhile.
   void Follow(const ChallengeConfigMgr::Cfgs& pages);
@@ -38,8 +39,10 @@ struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
  private:
   void Refresh();
   void UpdateContent();
+  bool Buys() const;
+  void KeepChoice() const;
 
   ChallengeConfigMgr::Cfgs m_pages;
   SweepOffer m_offer;
-  bool m_isBuy = true;
+  bool m_isBuy = true;  // until he leaves that out, and then also on the days after
 };

@@ -1,8 +1,5 @@
 #include "features/challenges/res_levels/sweep_offer.h"
 
-#include <gtest/gtest.h>
-
-#include "base/console.h"
 #include "base/format.h"
 #include "client/challenges/challenge_data_mgr.h"
 #include "client/challenges/res_level_data_mgr.h"
@@ -10,14 +7,17 @@
 #include "config/rows/chapter.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/camera.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"
 #include "proto/level.h"
 #include "proto/role.h"
+#include "ui/window/test_ui.h"
 
 namespace {
 constexpr int32_t kPages[] = {113, 114};
@@ -98,5 +98,37 @@ TEST_F(SweepOfferTest, WhoLacksGoldIsLedToTheShop) {
   EXPECT_FALSE(CanPayForLevels(ResDef::CurrencyType::CURRENCY_GOLD, 11));
   EXPECT_EQ(shop.Opened, 1);
   GameEvent::RemoveListener<&Shop::Open>(IShopLogicEvent_Event::JumpMainShop, &shop);
+}
+
+// He taps through the same question each day.
+TEST_F(TestUI, WhoLeavesOutBuyingAttemptsIsSparedThatUntilHeSweepsWithIt) {
+  Layouts::AddFolder("features/challenges/res_levels");
+  SetCurPlayer(MakeRef<PlayerData>());
+  struct Day {
+    int32_t Free;
+    bool Switches;
+    const char* Answer;
+    const char* Buys;
+  };
+  for (const Day& day : {Day{2, false, "m_btnConfirm", "yes"},
+                         {2, true, "m_btnCancel", "-"},
+                         {2, false, "m_btnConfirm", "no"},
+                         {2, true, "m_btnCancel", "-"},  // he has only looked at the price
+                         {2, false, "m_btnConfirm", "no"},
+                         {0, true, "m_btnConfirm", "yes"},  // nothing else is left
+                         {2, false, "m_btnConfirm", "no"},
+                         {2, true, "m_btnConfirm", "yes"},
+                         {2, false, "m_btnConfirm", "yes"}}) {
+    ScriptedConnection server;
+    Mgr().ShowWindow<ResSweepTipUI>()->SetData({.Free = day.Free, .Buys = 1});
+    Run(0.7f);
+    const Node& confirm = Pointer::Find("ResSweepTipUI/Panel/m_tfBtnNode/m_btnConfirm");
+    EXPECT_EQ(Pointer::IsTooNew(confirm, MiddleOnScreen(confirm)), day.Free == 0) << "he may tap by habit";
+    if (day.Switches) Pointer::Tap("ResSweepTipUI/Panel/m_toggleBtn");
+    Pointer::Tap(Format("ResSweepTipUI/Panel/m_tfBtnNode/{0}", day.Answer));
+    const auto request = server.Last<net::CSGamePlayOneKeySaoDangReq>();
+    EXPECT_STREQ(!request ? "-" : request->IsUseBuy ? "yes" : "no", day.Buys) << day.Free << day.Switches;
+  }
+  SetCurPlayer(nullptr);
 }
 }  // namespace
