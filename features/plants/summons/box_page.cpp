@@ -139,12 +139,14 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
   if (static_cast<int32_t>(res->BoxID) != m_boxID) return;
   const bool isAgain = std::exchange(DrawPlantBoxHelper::IsReDraw, false);
   const bool isRefused = res->Result->Ret != 0;
+  // Earlier rewards are shown with the new ones: now they would cover the box, and look like what it holds.
+  const Ref<net::CSBootyAwardList> earlier = isRefused ? nullptr : std::exchange(m_rewards, nullptr);
   // After a refusal the cards of the limited box stay as they are.
   if (isAgain && (isRefused ? !IsLimited() : !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
   if (isRefused) return;
   m_res = res;
   m_newPlants = NewPlantsOf(*res);
-  m_rewards = ItemHelper::MergeTwoBootyList(m_rewards, res->BootyList);
+  m_rewards = ItemHelper::MergeTwoBootyList(earlier, res->BootyList);
   DrawPlantBoxHelper::IsDrawing = true;
   if (Skips()) return ShowCards();
   Animate();

@@ -19,6 +19,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/items/item_helper.h"
 #include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
@@ -350,6 +351,25 @@ TEST_F(SummonWindows, ARefusedFurtherDrawLeavesTheCardsOfTheLimitedBox) {
     EXPECT_EQ(Open("DrawPlantDisplayAllUI") != nullptr, isLimited);
     Mgr().CloseAllWindow(true);
   }
+}
+
+TEST_F(SummonWindows, WhatADrawHasBroughtIsShownAfterTheNextOne) {
+  constexpr int32_t kGold = 2, kDiamonds = 3;
+  OpenPage(false, false);
+  for (int32_t prize : {kGold, kDiamonds}) {
+    auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
+    drawn->BoxID = kBox;
+    ItemHelper::Add(*drawn->BootyList, prize, 0, 5);
+    DrawPlantBoxHelper::IsReDraw = prize == kDiamonds;
+    GameEvent::Get<IDrawCardUI>().OnDrawCardRes(drawn);
+    Run(3);
+    EXPECT_FALSE(Open("GetRewardUI"));
+  }
+  Mgr().CloseWindow("DrawPlantDisplayAllUI");
+  Run(0.1f);
+  ASSERT_TRUE(Open("GetRewardUI"));
+  EXPECT_EQ(Open("GetRewardUI")->m_go->FindBelow("m_tfRewardNode")->Children().size(), 3u)
+      << "the template, and both prizes";
 }
 
 TEST_F(SummonWindows, TheCardsOfTheLimitedBoxComeSooner) {

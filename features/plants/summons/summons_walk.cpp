@@ -49,7 +49,8 @@ bool Draw(Walker& player) {
   if (!player.Tap(kCards + "m_itemDraws/m_itemTen") ||
       !player.Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm"))
     return false;
-  return CloseRewards(player) && Watch(player) && player.Tap(kCards + "m_btnReturn") && CloseRewards(player) &&
+  return player.Until([] { return !Walker::IsOpen("DrawPlantDisplayAllUI"); }) && Watch(player) &&
+         player.Tap(kCards + "m_btnReturn") && CloseRewards(player) &&
          player.Until([&] { return Box().WishPlantData->BuyCnt == draws + 11; }) &&
          ActorHelper::GetItemCountByItemId(kTicket) == 0;
 }
