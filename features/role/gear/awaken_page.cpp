@@ -43,7 +43,7 @@ void EquipAwakenUI::ShowAttrs() {
   if (now) today.AddAttrImpact(now->ImpactData);
   if (next) then.AddAttrImpact(next->ImpactData);
   const Impacts& shown = next ? then.listEffect() : today.listEffect();
-  Steps steps = StepsOf(shown, today.listEffect(), shown, static_cast<bool>(next), false);
+  Steps steps = StepsOf(shown, today.listEffect(), shown, static_cast<bool>(next));
   steps.insert(steps.begin(), StepRow("role_icon_jx_pre", G::R(kRate),
                                       {.Now = now ? now->AttrAddRate : 0,
                                        .Next = next ? next->AttrAddRate : 0,

@@ -25,16 +25,14 @@ using ResDef::CurrencyType;
 // --- what a step brings
 
 AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step) {
-  auto textOf = [&](float value, std::string_view inPercent, bool hasPlus) {
-    const char* sign = value < 0 ? "-" : hasPlus && value > 0 ? "+" : "";
-    const float size = std::abs(value);
-    if (!step.IsPercent) return sign + Format("{0:0}", QexMath::NormalizeFloat(size));
-    return sign + Format(inPercent, std::round(static_cast<double>(size) * 1e6) / 1e4) + "%";
+  auto textOf = [&](float value, std::string_view inPercent) {
+    if (!step.IsPercent) return Format("{0:0}", QexMath::NormalizeFloat(value));
+    return Format(inPercent, std::round(static_cast<double>(value) * 1e6) / 1e4) + "%";
   };
   return {.Icon = std::move(icon),
           .Name = std::move(name),
-          .Value = textOf(step.Now, "{0:0.00}", false),
-          .Next = step.HasNext ? textOf(step.Next, "{0:0.####}", step.HasSign) : ""};
+          .Value = textOf(step.Now, "{0:0.00}"),
+          .Next = step.HasNext ? textOf(step.Next, "{0:0.####}") : ""};
 }
 AttrRowData StepRow(int32_t attr, AttrStep step) {
   const auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr);
@@ -44,12 +42,11 @@ AttrRowData StepRow(int32_t attr, AttrStep step) {
 }
 void Strike(const char* what) { GameEvent::Get<ICommUI>().EquipShowEff(what); }
 
-ForgePage::Steps ForgePage::StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext,
-                                    bool hasSign) {
+ForgePage::Steps ForgePage::StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext) {
   auto at = [](const Impacts& list, size_t i) { return i < list.size() ? list[i].Value : 0; };
   Steps steps;
   for (size_t i = 0; i < shown.size(); ++i) {
-    AttrStep step{.Now = at(now, i), .Next = at(next, i), .HasSign = hasSign};
+    AttrStep step{.Now = at(now, i), .Next = at(next, i)};
     step.HasNext = hasNext && step.Now != step.Next;
     steps.push_back(StepRow(shown[i].DataType, step));
   }
@@ -93,8 +90,8 @@ void EquipLvUpUI::ShowPiece() {
   ActorAttrImpactMgr today, then;
   today.AddAttrImpact(now->ImpactData);
   if (!isHighest) then.AddAttrImpact(next->ImpactData);
-  ShowAll(m_rows, StepsOf(today.listEffect(), today.listEffect(), then.listEffect(), !isHighest, true),
-          m_tfBaseAttrRoot, m_itemAttrShow);
+  ShowAll(m_rows, StepsOf(today.listEffect(), today.listEffect(), then.listEffect(), !isHighest), m_tfBaseAttrRoot,
+          m_itemAttrShow);
 }
 
 // Ten levels at once may be asked for as soon as any piece can rise: the server decides which ones do.
@@ -169,8 +166,8 @@ void EquipUpQualityUI::ShowBase(bool hasNext) {
   ActorAttrImpactMgr today, after;
   today.AddAttrImpact(Piece()->EquipCfg()->ImpactData, now->LevelParam + 1);
   if (hasNext) after.AddAttrImpact(Piece()->EquipCfg()->ImpactData, next ? next->LevelParam + 1 : 1);
-  ShowAll(m_base, StepsOf(today.listEffect(), today.listEffect(), after.listEffect(), hasNext, false),
-          m_tfBaseAttrRoot, m_itemAttrShow);
+  ShowAll(m_base, StepsOf(today.listEffect(), today.listEffect(), after.listEffect(), hasNext), m_tfBaseAttrRoot,
+          m_itemAttrShow);
 }
 
 void EquipUpQualityUI::ShowExtras(bool hasNext) {

@@ -20,7 +20,6 @@ struct ResAttrImpactData;
 struct AttrStep {
   float Now = 0, Next = 0;
   bool HasNext = false;
-  bool HasSign = false;  // the value comes on top of another one
   bool IsPercent = false;
 };
 AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step);
@@ -42,7 +41,7 @@ struct ForgePage : ChildPageBase {
   const Ref<ItemInfo>& Piece() const { return m_piece; }
   // A row for each attribute of `shown`, with its values at the same place in the other two lists.
   using Impacts = List<ResDef::ResAttrImpactData>;
-  static Steps StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext, bool hasSign);
+  static Steps StepsOf(const Impacts& shown, const Impacts& now, const Impacts& next, bool hasNext);
 
  private:
   void Refresh();

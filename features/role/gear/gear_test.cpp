@@ -250,7 +250,7 @@ TEST_F(GearTest, StepsReadAsTheirAttributeDoes) {
     AttrRowData row = StepRow(attr, step);
     return row.Name + " " + row.Value + " > " + row.Next;
   };
-  EXPECT_EQ(read(1, {.Now = 12.0004f, .Next = 15, .HasNext = true, .HasSign = true}), "Attack 12 > +15");
+  EXPECT_EQ(read(1, {.Now = 12.0004f, .Next = 15, .HasNext = true}), "Attack 12 > 15");
   EXPECT_EQ(read(2, {.Now = 0.05f, .Next = 0.0725f, .HasNext = true}), "Speed 5.00% > 7.25%");
   EXPECT_EQ(read(1, {.Now = 0.5f, .IsPercent = true}), "Attack 50.00% > ");
   EXPECT_EQ(read(7, {.Now = 1}), "  > ") << "nobody knows it";
