@@ -118,11 +118,11 @@ void HomeDogUpLvPage::ShowChances() {
   m_gains[kGains]->Show({.Icon = "sx_A37",
                          .Name = G::R(kFinds),
                          .Value = percent(dog->FindRatio + now->AddFindRatio),
-                         .Next = percent(next ? dog->FindRatio + next->AddFindRatio : 0)});
+                         .Next = next ? percent(dog->FindRatio + next->AddFindRatio) : ""});
   m_gains[kGains + 1]->Show({.Icon = "sx_A38",
                              .Name = G::R(kWins),
                              .Value = percent(now->AddLimitRatio),
-                             .Next = percent(next ? next->AddLimitRatio : 0)});
+                             .Next = next ? percent(next->AddLimitRatio) : ""});
 }
 
 void HomeDogUpLvPage::ShowCost(const ResDef::HomeDogUpLvConfig& level) {

@@ -222,6 +222,8 @@ TEST_F(FarmGuardTest, TheDogGrowsAndEats) {
   Run(0.1f);
   EXPECT_FALSE(page("m_goCost")->ActiveSelf()) << "the last level";
   EXPECT_TRUE(page("m_goMaxLv")->ActiveSelf());
+  for (const Node* gain : page("m_rectAttrContent")->Children())
+    EXPECT_FALSE(gain->Active() && gain->FindBelow("m_imgArrow")->ActiveSelf()) << "nothing more follows";
   Pointer::Tap(*Mgr().GetWindow<HomeDogFosterUI>()->m_tfTabContent->Children().back());
   Tap<HomeDogFosterUI>("m_btnFeed");
   ASSERT_TRUE(Server.Last<net::CSFarmUseStealItemReq>());
