@@ -22,8 +22,9 @@ class IShellUpcalls {
   virtual int32_t RoleCreateDay() { return 0; }
 };
 
-// What a short text is about: why something doesn't work, that it has worked, or only how things are.
-enum class TipSign { Refused, Done, Explains };
+// What a short text is about: why something doesn't work, that it has worked, only how things are, or how a try
+// has gone that the player may repeat at once.
+enum class TipSign { Refused, Done, Explains, Failed, Succeeded };
 
 class IUiUpcalls {
  public:

@@ -13,6 +13,9 @@ static void Show(const std::string& text, TipSign sign) {
 void ShowTip(const std::string& text) { Show(text, TipSign::Refused); }
 void ShowDone(const std::string& text) { Show(text, TipSign::Done); }
 void ShowNote(const std::string& text) { Show(text, TipSign::Explains); }
+void ShowOutcome(bool hasSucceeded, int32_t textId) {
+  Show(TextConfigMgr::GetText(textId), hasSucceeded ? TipSign::Succeeded : TipSign::Failed);
+}
 
 void ShowTip(CSMsgResult result) {
   constexpr int32_t kMsgResultText = 20020002;

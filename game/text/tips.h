@@ -24,6 +24,8 @@ template <class... A>
 void ShowNote(int32_t textId, const A&... values) {
   ShowNote(TextConfigMgr::GetText(textId, values...));
 }
+// How a try has gone that the player may repeat at once: it takes the place of how the one before it has.
+void ShowOutcome(bool hasSucceeded, int32_t textId);
 // That a request came back without an answer.
 void ShowTip(CSMsgResult result);
 // Why the server refused something.

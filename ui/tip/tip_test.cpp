@@ -27,6 +27,21 @@ TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
   EXPECT_FALSE(Mgr().GetWindowIsExist<TipUI>());
 }
 
+TEST_F(Tips, OfSeveralTriesSayHowTheLastHasGone) {
+  const auto tryTwice = [] {
+    Mgr().ShowTipMsg(std::string("no luck"), TipSign::Failed);
+    Mgr().ShowTipMsg(std::string("a star"), TipSign::Succeeded);
+  };
+  tryTwice();
+  EXPECT_EQ(Shown(), "a star");
+  Run(1.2f);
+  Mgr().ShowTipMsg(std::string("Ann has left"));
+  tryTwice();
+  EXPECT_EQ(Shown(), "Ann has left") << "he hasn't read that yet";
+  Run(1.3f);
+  EXPECT_EQ(Shown(), "a star");
+}
+
 TEST_F(Tips, SayWhetherSomethingHasWorkedOrIsOnlyExplained) {
   UiUpcalls upcalls;
   auto sign = [&] {

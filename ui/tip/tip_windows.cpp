@@ -15,7 +15,8 @@ constexpr float kShowBasicTime = 1;  // seconds
 constexpr float kCoolBasicTime = 0.2f;
 constexpr float kScaleFactor = 2;  // other languages need more time to read
 
-constexpr const char* kSigns[] = {"sign_no", "sign_yes", "sign_note"};  // by TipSign
+constexpr const char* kSigns[] = {"sign_no", "sign_yes", "sign_note", "sign_no", "sign_yes"};  // by TipSign
+bool IsOutcome(TipSign sign) { return sign == TipSign::Failed || sign == TipSign::Succeeded; }
 
 float ReadingTime(float seconds) {
   return BaseConfigInfo::LocalAreaType == LocalAreaType::CN ? seconds : seconds * kScaleFactor;
@@ -33,6 +34,11 @@ void TipUI::OnUpdate() {
 }
 
 void TipUI::ShowNewTip(const std::string& tip, TipSign sign) {
+  if (IsOutcome(sign)) {
+    std::erase_if(m_waitTip, [](const Tip& each) { return IsOutcome(each.Sign); });
+    // The same words come again after a pause: else he wouldn't notice that they are new.
+    if (IsOutcome(m_sign) && m_textTip->GetText() != tip) m_status = TipUIStatus::Init;
+  }
   auto waits = [&](const Tip& each) { return each.Text == tip; };
   if (std::any_of(m_waitTip.begin(), m_waitTip.end(), waits)) return;
   m_waitTip.push_back({tip, sign});
@@ -41,7 +47,8 @@ void TipUI::ShowNewTip(const std::string& tip, TipSign sign) {
 
 void TipUI::Show(const Tip& tip) {
   m_textTip->SetText(tip.Text);
-  m_imgSign->SetSprite(kSigns[static_cast<size_t>(tip.Sign)]);
+  m_sign = tip.Sign;
+  m_imgSign->SetSprite(kSigns[static_cast<size_t>(m_sign)]);
   FindChild("BgImg")->SetActive(true);
 }
 

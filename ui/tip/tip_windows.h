@@ -15,7 +15,8 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override;
 
-  // A text that waits already isn't shown twice.
+  // A text that waits already isn't shown twice. How a try has gone takes the place of how the one before it has:
+  // the player would take that for the answer to his last tap.
   void ShowNewTip(const std::string& tip, TipSign sign);
 
  private:
@@ -29,7 +30,8 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void Show(const Tip& tip);
 
   TipUIStatus m_status = TipUIStatus::Init;
-  double m_statusTime = 0;  // seconds in the present status
+  double m_statusTime = 0;            // seconds in the present status
+  TipSign m_sign = TipSign::Refused;  // of the text that is shown
   std::deque<Tip> m_waitTip;
 };
 

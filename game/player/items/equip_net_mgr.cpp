@@ -21,8 +21,12 @@ constexpr int32_t kWearSound = 215;
 constexpr int32_t kInlaySound = 216;
 constexpr int32_t kUpgradeSound = 1001;
 
-constexpr int32_t kMoreStars = 20720006, kNoStar = 20720018;
 constexpr int32_t kInlaid = 20400005, kStillSetting = 21007025;
+
+void TellOutcome(bool hasStar) {
+  constexpr int32_t kMoreStars = 20720006, kNoStar = 20720018;
+  ShowOutcome(hasStar, hasStar ? kMoreStars : kNoStar);
+}
 
 Ref<ItemInfo> WornPiece(uint32_t gid) {
   return CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(gid) : nullptr;
@@ -99,16 +103,16 @@ void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) 
   const uint32_t wishes = asked ? asked->EquipWishVal() : 0;
   request.Send<net::CSEquipUpStarLvRes>(this, [=, this](const Ref<net::CSEquipUpStarLvRes>& reply) {
     const Ref<ItemInfo> piece = WornPiece(reply->ItemGID);
-    if ((piece ? piece->EquipStarLv() : 1) > reply->OldStarLv) return ShowDone(kMoreStars);
+    if ((piece ? piece->EquipStarLv() : 1) > reply->OldStarLv) return TellOutcome(true);
     if (!piece) return;
-    if (piece->EquipWishVal() != wishes) return ShowTip(kNoStar);
+    if (piece->EquipWishVal() != wishes) return TellOutcome(false);
     m_awakened = reply;
   });
 }
 void EquipNetMgr::OnEquipChange() {
   const Ref<net::CSEquipUpStarLvRes> reply = std::exchange(m_awakened, nullptr);
   const Ref<ItemInfo> piece = reply ? WornPiece(reply->ItemGID) : nullptr;
-  if (piece) piece->EquipStarLv() > reply->OldStarLv ? ShowDone(kMoreStars) : ShowTip(kNoStar);
+  if (piece) TellOutcome(piece->EquipStarLv() > reply->OldStarLv);
 }
 
 void EquipNetMgr::EquipXiLianReq(uint32_t gid) {

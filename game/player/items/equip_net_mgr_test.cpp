@@ -55,7 +55,9 @@ struct EquipNetTest : testing::Test, IUiUpcalls {
   void OnReward(Ref<net::CSBootyAwardList> rewards, bool, bool) {
     Note(Format("rewards {0}", rewards->AwardItemCnt));
   }
-  void ShowTipMsg(const std::string& text, TipSign) override { Note("tip " + text); }
+  void ShowTipMsg(const std::string& text, TipSign sign) override {
+    Note((sign == TipSign::Succeeded ? "star " : sign == TipSign::Failed ? "no star " : "tip ") + text);
+  }
   void PlaySound(int32_t id) override { Note(Format("sound {0}", id)); }
   void CloseWindow(std::string_view name) override { Note("close " + std::string(name)); }
   void Note(const std::string& text) { Heard += text + "; "; }
@@ -140,7 +142,7 @@ TEST_F(EquipNetTest, AnAwakeningTellsWhetherItHasWorked) {
     CurPlayer()->EquipData->UpdateEquipData(roleData, false);
     GameEvent::Get<IActorLogicEvent>().OnMainPlayerEquipChange();
   };
-  const std::string kStar = "tip id:20720006; ", kNone = "tip id:20720018; ", kNews = "gear; ";
+  const std::string kStar = "star id:20720006; ", kNone = "no star id:20720018; ", kNews = "gear; ";
   struct {
     uint32_t Gid, OldStars, Stars, Wishes;
     std::string Tip;
