@@ -41,7 +41,7 @@ struct OpponentTest : TestUI {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tFormulaPlantID\n101\t1\t\n201\t2\t101\n");
     tables.Add<ResDef::PvpDuelParamConfig>(
-        "FuncID\tFuncParam\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n14\t9\n23\t20\n");
+        "FuncID\tFuncParam\n4\t5\n5\t100\n10\t1\n11\t2\n12\t3\n13\t3\n14\t9\n23\t20\n");
     InGame_duel();
     for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
   }
@@ -112,6 +112,19 @@ TEST_F(OpponentTest, TheAnswerIsMeantForTheOneWhoWasAskedAbout) {
   const Node& result = *Mgr().GetUIWindowByType("PvpPowerCrushingUI")->m_go;
   EXPECT_EQ(result.FindBelow("m_textOldRank")->Get<Text>()->GetText(), "48") << "told after his last duel";
   GameEvent::RemoveListener(link);
+}
+
+TEST_F(OpponentTest, TheButtonForOthersTellsHowLongItTakesNoTap) {
+  const std::string kButton = "PvpDuelChallengeUI/Panel/Foot/m_btnRefresh";
+  const auto words = [&] { return Pointer::Find(kButton + "/Text").Get<Text>()->GetText(); };
+  Mgr().ShowWindow<PvpDuelChallengeUI>();
+  Run(0.5f);
+  const std::string usual = words();
+  Pointer::Tap(kButton);
+  Run(0.1f);
+  EXPECT_EQ(words(), usual + "(5)");
+  Run(5);
+  EXPECT_EQ(words(), usual);
 }
 
 // After two taps two answers come.
