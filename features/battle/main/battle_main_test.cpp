@@ -699,6 +699,29 @@ TEST_F(BattleMain, WhoHasTakenASkillIsNotOfferedTheSameOnceMore) {
   BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
 }
 
+TEST_F(BattleMain, WhoIsFastAlreadyIsNotShownHowToBecomeSo) {
+  constexpr int32_t kSpeed = 102;
+  struct : BattleGuide {
+    void StartWeakGuide(int32_t guide) override { Shown.push_back(guide); }
+    std::vector<int32_t> Shown;
+  } tutorial;
+  SetGuide(&tutorial);
+  BattleSys::Instance().DataMgr.ChapterCfg = core.Config().Level.GetChapterCfg(1);
+  for (const bool isFast : {false, true}) {
+    End();
+    Begin(2, 100'000'000);
+    tutorial.Shown.clear();
+    const Node& button = *Scene::Find("UIRoot")->FindBelow("m_btnSpeed");
+    if (isFast) Pointer::Tap(button);
+    while (!core.Logic()->IsStartSpawnMonster) Play(0.1f);
+    Play(5);
+    EXPECT_EQ(std::ranges::count(tutorial.Shown, kSpeed), isFast ? 0 : 1);
+    if (isFast) Pointer::Tap(button);  // the game keeps what he has chosen
+  }
+  BattleSys::Instance().DataMgr.ChapterCfg = nullptr;
+  SetGuide(nullptr);
+}
+
 // Where films can be shared, the stages of bosses are filmed.
 TEST_F(BattleMain, BossesAreFilmed) {
   struct Host : IMiniGameLib {

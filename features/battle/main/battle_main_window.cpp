@@ -42,6 +42,8 @@ using BattleCore::BattlePlayer;
 using Mode = ResDef::ChapterType;
 
 namespace {
+constexpr int32_t kSpeedHint = 102;  // the guide that points at the speed button
+
 // A guide that opens the battle speaks alone: the preparation waits for its end, too.
 bool IsHeldByGuide(const BattleCore::BattleLevelLogic& level) {
   const BattleCore::LevelBaseConfig* base = level.GetLevelBaseCfg();
@@ -134,6 +136,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const BattleCore::BattleLevelLogic* level = ShownBattle().Logic();
     if (!level) return;
     if (!IsHeldByGuide(*level)) Announcements.Update();
+    if (m_hint == kSpeedHint && m_speed.IsFast()) m_hint = 0;  // the tap would make it slow
     if (m_hint != 0 && Announcements.IsSilent()) Guide().StartWeakGuide(std::exchange(m_hint, 0));
     constexpr float kLength = 284;
     const float way = m_counted == Counted::Monsters ? PartOfMonsterLimit(*level) : WayOn(m_course, *level);
@@ -272,9 +275,8 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     RefreshChip();
   }
   void OnStartSpawnMonster() {
-    constexpr int32_t kSpeed = 102;
     m_speed.OnStartSpawnMonster();
-    m_hint = IsBeginner() ? kSpeed : 0;
+    m_hint = IsBeginner() ? kSpeedHint : 0;
   }
   void OnBattleLeft() { Announcements.Clear(); }
   void OnTimeScaleChg() { m_speed.OnTimeScaleChg(); }

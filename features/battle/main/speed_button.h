@@ -14,6 +14,7 @@ class SpeedButton {
   void OnTimeScaleChg();
   void OnClick();
   bool HaveMonstersCome() const { return m_haveMonstersCome; }
+  bool IsFast() const { return m_level > 1; }
 
  private:
   void Show(int32_t level);
