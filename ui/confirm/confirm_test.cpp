@@ -318,7 +318,7 @@ TEST_F(Dialogs, TakeNoYesThatWasMeantForSomethingElse) {
                            {askTitled, kYes, false, 0.3f, 1},
                            {askTitled, kYes, true, 0.5f, 0},
                            {askTitled, "ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Cancel", true, 0.3f, 1},
-                           {askPriced, kYes, false, 0.5f, 2},
+                           {askPriced, kYes, false, 0.5f, 1},
                            {askCommon, "CommonButtonTipUI/BG/m_tfBtnNode/Button1", true, 0.3f, 2},
                            {askCommon, "CommonButtonTipUI/BG/m_tfBtnNode/Button0", true, 0.3f, 1},
                            {askOffer, "NotEnoughConfirmUI/m_rectBg/m_btnComfirm", true, 0.3f, 2}}) {

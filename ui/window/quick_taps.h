@@ -39,7 +39,7 @@ class QuickTaps {
     Handle<Node> Button;
     bool IsPaid = false;
     std::string Offer{};
-    JustSeen Price{1};
+    JustSeen Price{0.85};  // in a whole second, who taps every half second and means it would lose two taps
   };
   static Sight LookAt(Vec2 place);
   void OnPress(Vec2 at);
