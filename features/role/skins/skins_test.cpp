@@ -146,6 +146,20 @@ TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
   EXPECT_FALSE(Mgr().GetWindow<FashionUpStarUI>());
 }
 
+TEST_F(SkinWindows, TheRareThingPaysForNoTapThatWasMeantForTheUsualOne) {
+  for (uint32_t item : {90, 92}) Own(item, 1);
+  Mgr().ShowWindowAsync<FashionUpStarUI>([](Handle<FashionUpStarUI> window) { window->Init(11); });
+  Run(1);
+  const Node& button = *Mgr().GetWindow<FashionUpStarUI>()->m_btnUpStar->GetNode();
+  EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  Own(90, 0);
+  Tell({{11, 2}});
+  Run(0.5f);
+  EXPECT_TRUE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+  Run(0.5f);
+  EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+}
+
 // Not every star raises the skill: the player reads what he doesn't have yet, and from which star on.
 TEST_F(SkinWindows, TheNextSkillIsThatOfTheStarThatRaisesIt) {
   constexpr char kFromStar[] = "id:21001044：", kNextStar[] = "id:21002016";

@@ -7,6 +7,7 @@
 #include "features/role/skins/skin_gains.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "game/tables/common_effect_id.h"
@@ -230,6 +231,9 @@ void FashionUpStarUI::ShowCosts() {
       m_costs[i]->Show({.Item = cost.ItemID, .Needed = cost.ItemCnt, .InFull = true});
     }
   }
+  // Once the usual thing has run out, the rare one pays.
+  const ResDef::ConsumeItemEntry& usual = star->Consume[0];
+  UISys::Mgr().SetPaid(m_btnUpStar->GetNode(), !ActorHelper::HasItems(usual.ItemID, usual.ItemCnt));
   m_goNormalText->SetActive(!isHybrid && star->Consume[1].ItemID != 0);
   m_goPlantFashionText->SetActive(isHybrid && star->Consume[1].ItemID != 0);
 }
