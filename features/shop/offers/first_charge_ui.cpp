@@ -181,6 +181,7 @@ void FirstChargeUI::Init(uint32_t tier) {
     tab.SetTabIcon(cfg->TabIcon + "02", cfg->TabIcon + "01");
   });
   const auto most = static_cast<uint32_t>(std::max(FirstChargeOffer().ChargeMaxCount, 1));
+  UISys::Mgr().SetNewlyPaid(m_item->m_btnPay->GetNode());  // it comes by itself where he may still tap
   ShowTier(WithDaysLeft(std::clamp(tier, 1u, most)));
 }
 

@@ -107,8 +107,9 @@ TEST_F(Offers, WhatComesAfterGiftsGoesOnOnceHoweverTheyClose) {
   EXPECT_EQ(Ends, 2);
 }
 
-// After the last reward of a tier the next one is for sale at the same place. Who turns to it himself sees that.
-TEST_F(Offers, WhoClaimsTheLastRewardOfATierDoesntPayForTheNextByThat) {
+// It comes up by itself where he taps news of a battle away. After the last reward of a tier the next one is for
+// sale at the same place. Who turns to it himself sees that.
+TEST_F(Offers, NobodyPaysForAFirstChargeThatHasOnlyJustComeThere) {
   const auto tiers = MakeRef<net::CSNotifyFirstKJActCfg>();
   const auto data = MakeRef<net::CSNotifyFirstKJActData>();
   for (uint32_t tier : {1, 2, 3}) {
@@ -121,7 +122,7 @@ TEST_F(Offers, WhoClaimsTheLastRewardOfATierDoesntPayForTheNextByThat) {
   }
   Server.Receive(tiers);
   Server.Receive(data);
-  Mgr().ShowWindowAsync<FirstChargeUI>([](Handle<FirstChargeUI> window) { window->Init(1); });
+  Mgr().ShowWindowAsync<FirstChargeUI>([](Handle<FirstChargeUI> window) { window->Init(2); });
   const std::string window = "FirstChargeUI/m_rectContainer/";
   const auto takesNoTapAfter = [&](float seconds) {
     Run(seconds);
@@ -129,6 +130,9 @@ TEST_F(Offers, WhoClaimsTheLastRewardOfATierDoesntPayForTheNextByThat) {
     EXPECT_TRUE(pay.Active());
     return Pointer::IsTooNew(pay, MiddleOnScreen(pay));
   };
+  EXPECT_TRUE(takesNoTapAfter(0.7f));
+  EXPECT_FALSE(takesNoTapAfter(0.7f));
+  Pointer::Tap(window + "m_tfTabs/m_itemTab[0]");
   Run(0.5f);
   Pointer::Tap(window + "m_itemCharge/m_btnClaim");
   data->DataList[0]->AwardDays = 1;
