@@ -63,8 +63,10 @@ void PassPage::RegisterEvent() {
   AddUIEvent<&PassPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }
 void PassPage::OnCreate() {
-  m_btnBuyStar->SetActive(m_style.SellsHere);
-  m_btnBuyBest->SetActive(m_style.SellsHere);
+  for (const auto& buy : {m_btnBuyStar, m_btnBuyBest}) {
+    buy->SetActive(m_style.SellsHere);
+    if (m_style.SellsHere) UISys::Mgr().SetNewlyPaid(buy->GetNode());  // it may come where he has tapped
+  }
   m_btnAccumulateGain->SetActive(m_style.SellsHere && m_style.HasTotal);
   m_btnBuyLevel->SetActive(!m_style.SellsHere);
   m_btnUnlock->SetActive(false);

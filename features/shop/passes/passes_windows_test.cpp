@@ -2,6 +2,7 @@
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
 #include "features/shop/passes/pass_page.h"
@@ -116,6 +117,8 @@ TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
   Tell(kStaminaPass, 3, false);
   OpenWindow("ZhanLingMainUI", {1, 0});
   Run(0.5f);
+  const Node& buy = Pointer::Find(kPage + "m_tfFoot/m_btnBuyBest");
+  EXPECT_TRUE(Pointer::IsTooNew(buy, MiddleOnScreen(buy))) << "he has tapped there to see the pass";
   EXPECT_EQ(Read(kPage + "m_imgLevelMsg/m_textLevel"), "3");
   EXPECT_EQ(Read(kPage + "m_goRecommendNode/m_itemRecommend/m_imgLevel/m_textLevel"), "10");
   const std::string row = kPage + "m_scrollReward/Content/PassRow/";
