@@ -52,8 +52,9 @@ void PetCardItem::RefreshUI() {
     constexpr int32_t kActivate = 21007050;
     m_textCost->SetText(Format("{0}<img={1}>{2}", G::R(kActivate), egg->IconName(), row->ActiveItemCnt));
   }
+  // The next pet comes where he has just got one.
+  UISys::Mgr().SetPaid(m_btnCanActive->GetNode(), canActive, std::to_string(CurPetID()));
   if (canActive && !m_canActive1) {
-    UISys::Mgr().SetPaid(m_btnCanActive->GetNode(), true);  // the next pet comes where he has just got one
     m_canActive1 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_1, m_tfCanActiveEff1);
     m_canActive2 = CreateUIEffect(Eff_PET_CARD_CAN_ACTIVE_2, m_tfCanActiveEff2);
   }

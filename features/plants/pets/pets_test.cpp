@@ -15,6 +15,7 @@
 #include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
+#include "proto/item.h"
 #include "proto/pet.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -110,6 +111,29 @@ TEST_F(PetsTest, WhoStillTapsForLevelsPaysForNoStar) {
   EXPECT_TRUE(Pointer::IsTooNew(up, MiddleOnScreen(up)));
   Run(0.7f);
   EXPECT_FALSE(Pointer::IsTooNew(up, MiddleOnScreen(up)));
+}
+
+TEST_F(PetsTest, WhoHasWokenAPetWakesNoOtherByTheNextTap) {
+  auto bag = MakeRef<net::CSBagData>();
+  bag->ItemCnt = 1;
+  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 7;
+  bag->ItemData[0]->ItemType = 1;
+  bag->ItemData[0]->StackCnt = 10;
+  CurPlayer()->UpdateBagItemData(*bag);
+  auto pets = MakeRef<net::CSNotifyPetData>();
+  Server.Receive(pets);
+  OpenFullWindow("PetMainUI");
+  Run(0.2f);
+  const Node& wake = *Find("PetMainUI", "Cards")->Children()[1]->FindBelow("m_btnCanActive");
+  Pointer::Tap(wake);
+  pets->PetCnt = 1;
+  pets->PetList[0]->PetID = kCat;
+  pets->PetList[0]->Level = 1;
+  Server.Receive(pets);
+  Run(0.7f);
+  EXPECT_TRUE(Pointer::IsTooNew(wake, MiddleOnScreen(wake))) << "the dog has come there";
+  Run(0.7f);
+  EXPECT_FALSE(Pointer::IsTooNew(wake, MiddleOnScreen(wake)));
 }
 
 TEST_F(PetsTest, ArrowsGoOnFromThePetsNewPlace) {
