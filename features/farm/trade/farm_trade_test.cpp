@@ -182,6 +182,26 @@ TEST_F(FarmTradeTest, NobodyPaysMoreThanHeHasAgreedTo) {
   GameEvent::RemoveListener(link);
 }
 
+// Others are asked first.
+TEST_F(FarmTradeTest, WhoPaysForMissingPointsSeesWhatTheNextRunCosts) {
+  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
+  const auto window = Mgr().GetWindow<HomeSeedProcessingMainUI>();
+  const Node& button = *window->m_btnProcess->GetNode();
+  Run(0.5f);
+  InputState finger;
+  finger.Pointer = MiddleOnScreen(button);
+  Pointer::Read(finger);
+  for (const bool pays : {false, true}) {
+    window->m_toggleCost->SetIsOnSilently(pays);
+    TellPoints(60);
+    Run(1);
+    EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
+    TellPoints(0);  // after a run
+    Run(0.5f);
+    EXPECT_EQ(Pointer::IsTooNew(button, MiddleOnScreen(button)), pays);
+  }
+}
+
 TEST_F(FarmTradeTest, WhoWantsToPayNoMoreForMissingPointsFindsThatSwitchedOff) {
   ButtonConfirmUIMgr::Instance().AddSkip("SeedProcessing");
   const auto isOn = [] { return Mgr().ShowWindow<HomeSeedProcessingMainUI>()->m_toggleCost->IsOn(); };

@@ -180,7 +180,7 @@ void HomeSeedProcessingMainUI::ShowTotals(bool tellsWhenFull) {
   constexpr int32_t kTooFew = 21150147, kFull = 21170061, kTooDear = 21001094;
   const int32_t price = m_choice.Price(m_toggleCost->IsOn());
   // After a run the machine is empty, and coins may pay for all points.
-  UISys::Mgr().SetPaid(m_btnProcess->GetNode(), m_choice.Missing() > 0);
+  UISys::Mgr().SetPaid(m_btnProcess->GetNode(), true, std::to_string(price));
   m_cost->Show(price > 0);
   Price cost{.Currency = kCoins, .Needed = price};
   if (!cost.IsEnough()) cost.Words = G::R(kTooDear, cost.Owned(), price);
