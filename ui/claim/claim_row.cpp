@@ -8,6 +8,7 @@
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 void ShowText(Handle<Text> text, const std::string& words) {
@@ -48,6 +49,7 @@ void ClaimRow::Show(const ClaimData& data) {
   bool canGo = data.Is == ClaimData::Open && OnGo;
   m_btnClaim->SetActive(data.Is == ClaimData::CanClaim);
   m_btnGo->SetActive(canGo);
+  UISys::Mgr().SetPaid(m_btnGo->GetNode(), canGo, data.Title);  // it leads away, and may come where he claims
   if (!data.Button.empty()) (canGo ? m_textGo : m_textClaim)->SetText(data.Button);
   m_goClaimed->SetActive(data.Is == ClaimData::Claimed);
   bool isClosed = data.Is == ClaimData::Locked || data.Is == ClaimData::Missed;

@@ -50,6 +50,27 @@ TEST_F(Claims, ARowOffersWhatCanBeDoneNow) {
   EXPECT_EQ(row->m_textWhy->GetText(), "too late");
 }
 
+// The next task comes up to the place where he claims, and its button leads away.
+TEST_F(Claims, WhoStillTapsForRewardsIsntLedAway) {
+  const Handle<ClaimRow> row = Window->CreateWidgetByType<ClaimRow>();
+  row->OnClaim = Delegate<void()>::Fn(this, [&] { row->Show({.Is = ClaimData::Open, .Title = "Sow"}); });
+  row->OnGo = Delegate<void()>::Fn(this, [this] { ++Taps; });
+  row->Show({.Is = ClaimData::CanClaim, .Title = "Dig"});
+  Run(1);
+  const Vec2 at = MiddleOnScreen(*row->m_btnClaim->GetNode());
+  const auto leadsAwayAfter = [&](float seconds) {
+    Run(seconds);
+    InputState input;
+    input.Pointer = at;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
+    return Taps > 0;
+  };
+  EXPECT_FALSE(leadsAwayAfter(0)) << "he claims";
+  EXPECT_FALSE(leadsAwayAfter(0.5f));
+  EXPECT_TRUE(leadsAwayAfter(0.5f));
+}
+
 TEST_F(Claims, RewardsGlowAndBearMarksAsTheirWindowWants) {
   auto rewards = MakeRef<net::CSBootyAwardList>();
   rewards->AwardItemCnt = 1;
