@@ -1,5 +1,7 @@
 #include "features/battle/merge_board/merge_board.h"
 
+#include <algorithm>
+
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/core/battle.h"
@@ -122,6 +124,8 @@ void BattleMergeUIWidget::OnLeaveBattle() {
 }
 
 void BattleMergeUIWidget::OnUpdate() {
+  const double time = ShownBattle().GetBattleTime();
+  m_now += std::clamp(time - std::exchange(m_battleTime, time), 0.0, kLongestFrame);
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
   m_flewIn.Update();
@@ -150,11 +154,10 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 
 // In a team the new things come a third of a second later. An old one that is lifted until then would look
 // planted, and vanish.
-void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = ShownBattle().GetBattleTime() + kAnswerSeconds; }
+void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = m_now + kAnswerSeconds; }
 
 bool BattleMergeUIWidget::HasUnseen() const {
-  return ShownBattle().GetBattleTime() < std::max(m_goneUntil, m_backUntil) ||
-         (m_flewIn && !m_allAwaitItem.empty());
+  return m_now < std::max(m_goneUntil, m_backUntil) || (m_flewIn && !m_allAwaitItem.empty());
 }
 
 void BattleMergeUIWidget::ReplaceWaiting() {
@@ -168,8 +171,7 @@ void BattleMergeUIWidget::KeepWaiting() {
 // What the battle hasn't taken in time was refused, or the drop got lost on its way: nothing else brings it back.
 void BattleMergeUIWidget::FollowDrops() {
   std::erase_if(m_drops, [](const auto& drop) { return !IsWaiting(drop.first); });
-  const double now = ShownBattle().GetBattleTime();
-  if (std::erase_if(m_drops, [now](const auto& drop) { return now > drop.second; }) > 0) {
+  if (std::erase_if(m_drops, [this](const auto& drop) { return m_now > drop.second; }) > 0) {
     KeepWaiting();
     m_flewIn.Restart();
     OnAwaitingItemChg(false);

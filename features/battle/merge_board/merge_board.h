@@ -120,7 +120,10 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
   JustSeen m_flewIn;  // the last thing that came from a cell or a monster
-  // By the battle's time: while the line of a team stands still, nothing is answered.
+  // The battle's time: while the line of a team stands still, nothing is answered. What it catches up at once
+  // after that counts as one frame, for it answers him only then.
+  static constexpr double kLongestFrame = 0.1;
+  double m_now = 0, m_battleTime = 0;
   double m_goneUntil = 0;  // until then what waits is being replaced, and can't be lifted any more
   double m_backUntil = 0;  // until then a plant comes back that another one drives off the field
   // What he has let go over the board and the battle hasn't taken yet, by uid, and when it comes back.

@@ -482,6 +482,34 @@ TEST_F(TeamBoard, WhileTheLineStandsStillNobodyPaysTwice) {
   EXPECT_EQ(gold - Player().Gold(), Merges().RefreshRequiredGold());
 }
 
+// Once the line is back, the battle runs quickly through what he has missed, and answers him only after that.
+TEST_F(TeamBoard, AfterTheLineHasStoodStillHeWaitsForTheAnswer) {
+  for (const bool isBack : {false, true}) {
+    SCOPED_TRACE(isBack);
+    const auto standStill = [&] {
+      relay.IsLate = true;
+      PlayTogether(1.8f);
+      relay.IsLate = !isBack;
+      PlayTogether(0.05f);
+    };
+    standStill();
+    const uint32_t old = First().Uid();
+    Pointer::Tap(kRefresh);
+    relay.IsLate = false;
+    for (; First().Uid() == old; PlayTogether(0.05f)) ASSERT_TRUE(Shown().HasUnseen()) << "he would pay twice";
+    PlayTogether(1);
+
+    standStill();
+    const uint32_t planted = First().Uid();
+    DragAtOnce(OnScreen(First()), CellOnScreen(isBack ? 6 : 7));
+    relay.IsLate = false;
+    for (; Merges().GetItemDataByUid(planted); PlayTogether(0.05f)) {
+      ASSERT_FALSE(Shown().AllAwaitItem().contains(planted));
+    }
+    PlayTogether(1);
+  }
+}
+
 // A refresh may still be on its way while the player lifts one of the old things.
 TEST_F(Board, WhatTheBattleHasTakenAwayDoesntComeBack) {
   Wait({{1, 1}});

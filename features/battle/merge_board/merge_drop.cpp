@@ -105,7 +105,7 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
   // Only one drag at a time, whoever has begun the other: a drop asks what lies below the finger that drags.
-  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge() || ShownBattle().GetBattleTime() < m_goneUntil) return;
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge() || m_now < m_goneUntil) return;
   m_finger = event.Finger;
   m_goDisableClickingMask->SetActive(true);
   if (!item->HasData() || !MayBeDragged(*item)) return;
@@ -139,7 +139,7 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   if (!isDone) return PutDraggedBack();
   if (item->Data().CurLockByAd) return;  // it goes back in the next frame, until its advert
   // Without a line the battle answers in its next frame.
-  m_drops[item->Uid()] = ShownBattle().GetBattleTime() + (ShownBattle().IsInRelayBattle() ? kAnswerSeconds : 0);
+  m_drops[item->Uid()] = m_now + (ShownBattle().IsInRelayBattle() ? kAnswerSeconds : kLongestFrame);
   FreeItemToPool(std::exchange(m_curDragItem, nullptr));
   ChangeEditorBagMode(false);
 }
@@ -271,7 +271,7 @@ bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
   }
   BattleCore::PlantEntity* there = BattleBoard().GetPlantEntityInSelfGrid(cell);
   const bool drivesOff = there && KindOfMerge(item.Data(), *there, *OwnBattlePlayer()) == MergeKind::None;
-  if (drivesOff) m_backUntil = ShownBattle().GetBattleTime() + kAnswerSeconds;
+  if (drivesOff) m_backUntil = m_now + kAnswerSeconds;
   return ShownBattle().MoveItemPlant(item.Uid(), 0, cell);
 }
 
