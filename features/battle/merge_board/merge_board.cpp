@@ -129,6 +129,7 @@ void BattleMergeUIWidget::OnUpdate() {
   m_sortItemPosHelper.OnUpdate();
   m_dragCtrl.OnUpdate();
   m_flewIn.Update();
+  m_replaced.Update();
   if (!Pointer::IsDown(m_finger)) {
     m_goDisableClickingMask->SetActive(false);
     if (m_dragDummyItem) DropCopy();  // its item has gone from the belt meanwhile, and hears of no finger
@@ -157,7 +158,7 @@ void BattleMergeUIWidget::OnAwaitingItemInit() {
 void BattleMergeUIWidget::OnGenNextItems() { m_goneUntil = m_now + kAnswerSeconds; }
 
 bool BattleMergeUIWidget::HasUnseen() const {
-  return m_now < std::max(m_goneUntil, m_backUntil) || (m_flewIn && !m_allAwaitItem.empty());
+  return m_replaced || m_now < std::max(m_goneUntil, m_backUntil) || (m_flewIn && !m_allAwaitItem.empty());
 }
 
 void BattleMergeUIWidget::ReplaceWaiting() {
@@ -184,7 +185,10 @@ void BattleMergeUIWidget::FollowDrops() {
 void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
   const BattlePlayer* player = OwnBattlePlayer();
   if (!player) return;
-  if (isFromClick) m_goneUntil = 0;
+  if (isFromClick) {
+    m_goneUntil = 0;
+    m_replaced.Restart();
+  }
   if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
   std::map<uint32_t, Item> old = m_allAwaitItem;
   const bool hasAdverts = AdData().CheckADIsOpen();

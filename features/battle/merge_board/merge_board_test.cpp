@@ -510,6 +510,17 @@ TEST_F(TeamBoard, AfterTheLineHasStoodStillHeWaitsForTheAnswer) {
   }
 }
 
+// On a slow line he sees them later, and each tap counts that comes after that.
+TEST_F(TeamBoard, ATapThatComesTogetherWithTheNewThingsPaysNothing) {
+  const uint32_t old = First().Uid();
+  Pointer::Tap(kRefresh);
+  PlayTogether(0.05f);
+  while (First().Uid() == old) PlayTogether(0.05f);
+  EXPECT_TRUE(Shown().HasUnseen());
+  PlayTogether(0.25f);
+  EXPECT_FALSE(Shown().HasUnseen());
+}
+
 // A refresh may still be on its way while the player lifts one of the old things.
 TEST_F(Board, WhatTheBattleHasTakenAwayDoesntComeBack) {
   Wait({{1, 1}});
@@ -528,6 +539,7 @@ TEST_F(Board, WhatIsBeingReplacedCantBeLifted) {
   EXPECT_EQ(Places().size(), 1u);
   EXPECT_TRUE(Shown().HasUnseen()) << "nor be replaced once more";
   GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(true);
+  Run(0.25f);
   EXPECT_FALSE(Shown().HasUnseen());
   Drag(OnScreen(First()), CellOnScreen(12));
   EXPECT_TRUE(Places().empty());
