@@ -51,10 +51,14 @@ void MainUI::OnHidden() {
   Pause(false);  // the result may come while he has paused
 }
 
-// Once the line is back, the player goes on himself: the question has hidden the field.
+// The fight stands still while the screen takes no taps because the line is fetched back. After the question about
+// it, which has hidden the field, the player goes on himself.
 void MainUI::OnUpdate() {
   m_offer.Update();
-  if (Game::Get<GameLogic>().CanDrag() && UISys::Mgr().GetUIWindowByType("Tip_NetDisconn")) Pause(true);
+  const GameLogic& logic = Game::Get<GameLogic>();
+  if (logic.CanDrag() && UISys::Mgr().GetUIWindowByType("Tip_NetDisconn")) Pause(true);
+  const bool isBarred = logic.IsInBattle && UISys::Mgr().GetUIWindowByType("WaitingUI");
+  if (!logic.isPause && isBarred != (Clock::Scale() == 0)) Clock::SetScale(isBarred ? 0 : 1);
 }
 
 // --- what is told

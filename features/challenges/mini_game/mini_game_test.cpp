@@ -137,6 +137,30 @@ TEST_F(SmallGame, ItWaitsWhileThePlayerIsAskedAboutALostLine) {
   EXPECT_LT(Logic().readyTime.Value(), left) << "he goes on himself";
 }
 
+// That screen takes no taps.
+TEST_F(SmallGame, ItStandsStillWhileTheLineIsFetchedBack) {
+  struct WaitingUI : UIWindow {};
+  Begin();
+  const auto goesOn = [] {
+    Run(0.1f);
+    const float left = Logic().readyTime.Value();
+    Run(1);
+    return Logic().readyTime.Value() < left;
+  };
+  for (const bool isPaused : {false, true}) {
+    if (isPaused) Screen().OnClickBackBtn();
+    const auto wait = Mgr().ShowWindow<WaitingUI>();
+    EXPECT_FALSE(goesOn());
+    wait->Close();
+    EXPECT_EQ(goesOn(), !isPaused) << "unless he has paused himself";
+  }
+  Screen().OnClickCloseBtn();
+  Mgr().ShowWindow<WaitingUI>();
+  Run(0.1f);
+  Logic().QuitGame();
+  EXPECT_EQ(Clock::Scale(), 1);
+}
+
 // --- what becomes of a plant that is dropped
 
 struct Drop {
