@@ -68,8 +68,8 @@ void ForceGuideUI::Init(Step step) {
   m_btnNextSeq->SetActive(false);
   m_rectMaskNode->SetActive(!IsWeak());
   m_btnSkip->SetActive(true);
-  constexpr float kInterval = 0.1f;
-  m_delayCheckTargetTimer = Every<&ForceGuideUI::StarForceGuide>("m_delayCheckTargetTimer", kInterval);
+  constexpr float kInterval = 0.1f;  // in real time: skills that are offered below may stop the battle
+  m_delayCheckTargetTimer = EveryReal<&ForceGuideUI::StarForceGuide>("m_delayCheckTargetTimer", kInterval);
 }
 
 void ForceGuideUI::InitCtrlByOther() {
@@ -286,8 +286,8 @@ void ForceGuideUI::OnUpdate() {
   if (m_target && m_effectGuideCircle) m_effectGuideCircle->m_GoObj()->SetWorldPosition(MiddleOf(*m_target));
   if (!m_tweenMask) return;
   const float before = m_width.now;
-  m_width.Step(GameTime::deltaTime);
-  m_height.Step(GameTime::deltaTime);
+  m_width.Step(GameTime::unscaledDeltaTime);
+  m_height.Step(GameTime::unscaledDeltaTime);
   m_tweenMask = std::abs(m_width.now - before) > 1e-6f * std::max(m_width.now, before);
   DrawHole(m_width.now, m_height.now);
 }

@@ -7,6 +7,7 @@
 #include "client/battle/core/test_garden.h"
 #include "client/guide/force_guide_sys.h"
 #include "config/tables/test_tables.h"
+#include "engine/frame/clock.h"
 #include "engine/ui/text.h"
 #include "features/main/guide/force_guide_ctrl.h"
 #include "features/main/guide/force_guide_ui.h"
@@ -101,6 +102,19 @@ TEST_F(Tutorial, ASecondQuickTapSkipsNoMessage) {
       Run(0.2f);
     }
   }
+  EXPECT_FALSE(Guides.IsInForceGuide());
+}
+
+// Skills that are offered meanwhile lie below the guide, and stop the battle.
+TEST_F(Tutorial, ThePlayerReadsOnWhileTheBattleStandsStill) {
+  Clock::SetScale(0);
+  Guides.StartForceGuide(7);
+  for (const char* read : {"One", "Two"}) {
+    EXPECT_EQ(Tip(), read);
+    Run(0.2f);
+    Pointer::Tap("ForceGuideUI/m_btnNextSeq");
+  }
+  Clock::SetScale(1);
   EXPECT_FALSE(Guides.IsInForceGuide());
 }
 
