@@ -58,7 +58,9 @@ struct Finger {
   Target<ClickHandler> Click;
   Target<DragHandler> Drag;
   bool Dragging = false;
-  bool Left = false;  // the finger has left the node that it pressed
+  bool Left = false;      // the finger has left the node that it pressed
+  Handle<Component> Hit;  // what it has come down on
+  Vec2 Held{};            // and where there
   double Since = Clock::UnscaledTime();
 };
 
@@ -66,6 +68,11 @@ std::vector<Finger> fingers;
 std::vector<PointerEvent> lifted;  // the last of each finger that has left since the frame began
 std::vector<Touch> unread;         // what waits for later frames
 Vec2 lastPosition;
+
+Finger* FingerOf(int64_t id) {
+  const auto found = std::ranges::find(fingers, id, [](const Finger& finger) { return finger.Event.Finger; });
+  return found != fingers.end() ? &*found : nullptr;
+}
 
 template <class H>
 Target<H> FindTarget(Node* node) {
@@ -98,11 +105,24 @@ void PressToScroll(const Touch& touch) {
   if (finger.Drag.Of && finger.Drag.Of->Get<ScrollView>()) fingers.push_back(finger);
 }
 
+// Fingers roll while they tap, and buttons shrink under them. So the place that a finger has come down on is
+// meant, wherever it is now, until the finger has gone away from it. Shrinking may bring that below what lies on
+// the button or cuts it off: then it counts where it was.
+Vec2 MeantPlace(const Finger& finger, Vec2 at) {
+  constexpr float kAway = 2 * Pointer::kDragDistance;
+  if (!finger.Hit) return at;
+  const Vec2 held = LocalToScreen(*finger.Hit->GetNode(), finger.Held);
+  if ((held - at).Length() >= kAway * Screen::Scale()) return at;
+  return Stage::At(held) == finger.Hit.Get() ? held : finger.Event.Pressed;
+}
+
 void Press(const Touch& touch) {
   Component* hit = Stage::At(touch.At);
   HoldLists(hit);
   Finger finger;
   finger.Event = {touch.Finger, touch.At, touch.At, {}};
+  finger.Hit = hit;
+  if (hit) finger.Held = ScreenToLocal(*hit->GetNode(), touch.At);
   finger.Press = FindTarget<PressHandler>(hit);
   finger.Click = FindTarget<ClickHandler>(hit);
   finger.Drag = FindTarget<DragHandler>(hit);
@@ -126,7 +146,8 @@ void Move(Finger finger, Vec2 at) {
   PointerEvent& event = finger.Event;
   event.Delta = at - event.Position;
   event.Position = at;
-  if (finger.Press.Of && !finger.Left && FindTarget<PressHandler>(Stage::At(at)).Of != finger.Press.Of) {
+  if (finger.Press.Of && !finger.Left &&
+      FindTarget<PressHandler>(Stage::At(MeantPlace(finger, at))).Of != finger.Press.Of) {
     finger.Left = true;
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerExit(event); });
   }
@@ -138,20 +159,16 @@ void Move(Finger finger, Vec2 at) {
   }
 }
 
-void DropClick(int64_t id) {
-  for (Finger& finger : fingers) {
-    if (finger.Event.Finger == id) finger.Click = {};
-  }
-}
-
 void Release(const Finger& finger, bool clicks) {
   std::erase_if(fingers, [&](const Finger& each) { return each.Event.Finger == finger.Event.Finger; });
   const PointerEvent& event = finger.Event;
   std::erase_if(lifted, [&](const PointerEvent& each) { return each.Finger == event.Finger; });
   lifted.push_back(event);
   finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(event); });
-  if (clicks && finger.Click.Of && FindTarget<ClickHandler>(Stage::At(event.Position)).Of == finger.Click.Of) {
-    finger.Click.Tell([&](ClickHandler& handler) { handler.OnPointerClick(event); });
+  PointerEvent click = event;
+  click.Position = MeantPlace(finger, event.Position);
+  if (clicks && finger.Click.Of && FindTarget<ClickHandler>(Stage::At(click.Position)).Of == finger.Click.Of) {
+    finger.Click.Tell([&](ClickHandler& handler) { handler.OnPointerClick(click); });
   }
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnEndDrag(event); });
 }
@@ -173,8 +190,7 @@ int32_t Pointer::NewFingers() {
 }
 
 static const PointerEvent* LastOf(int64_t id) {
-  const auto down = std::ranges::find(fingers, id, [](const Finger& finger) { return finger.Event.Finger; });
-  if (down != fingers.end()) return &down->Event;
+  if (const Finger* down = FingerOf(id)) return &down->Event;
   const auto up = std::ranges::find(lifted, id, &PointerEvent::Finger);
   return up != lifted.end() ? &*up : nullptr;
 }
@@ -183,9 +199,7 @@ int64_t Pointer::FingerOn(const Node& pressed) {
       std::ranges::find(fingers, &pressed, [](const Finger& finger) { return finger.Press.Of.Get(); });
   return found != fingers.end() ? found->Event.Finger : kMouseFinger;
 }
-bool Pointer::IsDown(int64_t id) {
-  return std::ranges::any_of(fingers, [=](const Finger& finger) { return finger.Event.Finger == id; });
-}
+bool Pointer::IsDown(int64_t id) { return FingerOf(id) != nullptr; }
 Vec2 Pointer::Position(int64_t id) {
   const PointerEvent* last = LastOf(id);
   return last ? last->Position : lastPosition;
@@ -210,7 +224,8 @@ static bool HitsWhatRushes(Vec2 at) {
 static void TakeAsMeant(const Touch& touch) {
   const bool isBegin = touch.What == Touch::Phase::Began;
   if (isBegin && (HitsWhatIsTooNew(touch.At) || HitsWhatRushes(touch.At))) return PressToScroll(touch);
-  if (touch.What == Touch::Phase::Ended && HitsWhatIsTooNew(touch.At)) DropClick(touch.Finger);
+  Finger* finger = touch.What == Touch::Phase::Ended ? FingerOf(touch.Finger) : nullptr;
+  if (finger && HitsWhatIsTooNew(MeantPlace(*finger, touch.At))) finger->Click = {};
   Pointer::Take(touch);
 }
 
@@ -241,19 +256,17 @@ void Pointer::Read(const InputState& input) {
 
 void Pointer::Take(const Touch& touch) {
   lastPosition = touch.At;
-  auto found = std::find_if(fingers.begin(), fingers.end(),
-                            [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
+  const Finger* finger = FingerOf(touch.Finger);
   if (touch.What == Touch::Phase::Began) {
-    if (found != fingers.end()) Release(Finger(*found), false);
+    if (finger) Release(Finger(*finger), false);
     Press(touch);
     return Pointer::OnPress(touch.At);
   }
-  if (found == fingers.end()) return;
-  if (touch.At != found->Event.Position) Move(*found, touch.At);
+  if (!finger) return;
+  if (touch.At != finger->Event.Position) Move(*finger, touch.At);
   if (touch.What == Touch::Phase::Moved) return;
-  found = std::find_if(fingers.begin(), fingers.end(),
-                       [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
-  if (found != fingers.end()) Release(Finger(*found), touch.What == Touch::Phase::Ended);
+  finger = FingerOf(touch.Finger);
+  if (finger) Release(Finger(*finger), touch.What == Touch::Phase::Ended);
   if (touch.What == Touch::Phase::Ended) Pointer::OnRelease(touch.At);
 }
 

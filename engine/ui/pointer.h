@@ -10,8 +10,10 @@ class Node;
 
 class Pointer {
  public:
-  // A finger that moves further than this drags, and doesn't click. In pixels of a screen of the design's size.
-  static constexpr float kDragDistance = 10;
+  // A finger that moves further than this drags, and doesn't click. Where nothing can be dragged, it clicks up to
+  // twice as far. In pixels of a screen of the design's size: a phone has eleven to a millimetre, and thumbs roll by
+  // more than one while they tap.
+  static constexpr float kDragDistance = 18;
 
   // Hands on the touches of a frame, until a finger leaves. What follows waits for the next frame: after a long
   // one several taps arrive together, and each has to find what the one before it has opened, closed or covered.

@@ -79,7 +79,7 @@ TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   Node& box = Show("UI/Box");
   Node& content = *box.Find("List/Content");
   content.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
-  Drag(kMiddle, kMiddle + Vec2{0, 9});
+  Drag(kMiddle, kMiddle + Vec2{0, 17});
   EXPECT_EQ(Ear.Heard, "row ");  // a finger that trembles still taps
   EXPECT_EQ(content.GetRect()->Anchored.y, 0);
   const auto hasMore = [&] {

@@ -67,6 +67,27 @@ TEST_F(Buttons, ShrinkUnderTheFingerAndComeBack) {
   EXPECT_EQ(button.GetNode()->Scale.x, 1);
 }
 
+TEST_F(Buttons, TakeTapsThatRollOverTheirEdge) {
+  UIButton& button = Add<UIButton>("Buy");
+  button.OnClick.Add<&Buttons::Count>(this);
+  const auto tap = [&](float from, float to) {
+    Stage::Draw();
+    const Vec2 begin = LocalToScreen(*button.GetNode(), {from, 0}),
+               end = LocalToScreen(*button.GetNode(), {to, 0});
+    Pointer::Take({1, Touch::Phase::Began, begin});
+    Wait(0.2f);
+    Stage::Draw();
+    Pointer::Take({1, Touch::Phase::Ended, end});
+    Wait(0.5f);
+    return std::exchange(Clicks, 0);
+  };
+  EXPECT_EQ(tap(49, 49), 1) << "it has shrunk";
+  EXPECT_EQ(tap(49, 64), 1);
+  EXPECT_EQ(tap(49, 109), 0) << "he has thought better of it";
+  Add<UIButton>("Gift").GetNode()->GetRect()->Anchored.x = -10;  // covers it up to 40
+  EXPECT_EQ(tap(41, 41), 1) << "what he has pressed is below the gift now";
+}
+
 TEST_F(Buttons, HiddenUnderTheFingerTheyArentPressedWhenTheyComeBack) {
   const auto press = [this](Control& button) {
     Stage::Draw();

@@ -81,7 +81,8 @@ void QuickTaps::Begin() {
 void QuickTaps::SetPaid(Handle<Node> button, bool isPaid, std::string_view offer) {
   const auto deal = std::ranges::find(m_deals, button, &Deal::Button);
   if (deal == m_deals.end()) return m_deals.push_back({button, isPaid, std::string(offer)});
-  const bool isNew = deal->Offer == offer ? !deal->IsPaid : Pointer::IsOver(*button);
+  const bool hasRolledOff = m_meant.Top == button && m_at && IsSamePlace(*m_at, Pointer::Position());
+  const bool isNew = deal->Offer == offer ? !deal->IsPaid : hasRolledOff || Pointer::IsOver(*button);
   if (isPaid && isNew) deal->Price.Restart();
   deal->IsPaid = isPaid;
   deal->Offer = offer;

@@ -848,12 +848,13 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   Node& buy = *Mgr().ShowWindow<Offer>()->m_go->Find("Buy");
   int32_t clicks = 0;
   buy.Get<Button>()->OnClick.Add(Delegate<void()>::Fn(this, [&] { ++clicks; }));
+  Vec2 at = Screen::Size() * 0.5f, left = at;
   const auto buysAfter = [&](float seconds) {
     Run(seconds);
     clicks = 0;
     InputState input;
-    const Vec2 at = Screen::Size() * 0.5f;
-    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    input.Pointer = left;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, left}};
     Pointer::Read(input);
     return clicks == 1;
   };
@@ -873,6 +874,14 @@ TEST_F(Windows, GetNoTapForWhatHasOnlyJustBegunToCostSomething) {
   Pointer::Tap(Vec2{10, 10});
   Mgr().SetPaid(&buy, true, "a row that was scrolled there");
   EXPECT_TRUE(buysAfter(0));
+
+  at.x += 95;
+  left = at + Vec2{12, 0};
+  EXPECT_TRUE(buysAfter(1)) << "his finger rolls off the button";
+  Run(0.1f);
+  Mgr().SetPaid(&buy, true, "what comes next");
+  EXPECT_FALSE(buysAfter(0.5f));
+  EXPECT_TRUE(buysAfter(0.6f));
 
   Mgr().SetPaid(&buy, false);
   Mgr().SetPaid(&buy, true);
