@@ -121,7 +121,7 @@ class UIManager {
   // --- Taps
 
   // Called whenever a button is shown that may cost something. When a tap begins to, or would buy another `offer`
-  // than before, the player hasn't meant to pay until he has seen that for a second.
+  // than before, the player hasn't meant to pay until he has seen that for most of a second.
   void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer = {}) {
     m_quickTaps.SetPaid(button, isPaid, offer);
   }
