@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/content/content.h"
 #include "engine/effects/clips.h"
 
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/text.h"
 #include "engine/layout/field_kind.h"
 #include "engine/scene/node.h"
 

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/layout/layouts.h"
-#include "engine/ui/parts.h"
 #include "engine/ui/sample_ui.h"
 #include "engine/ui/test_stage.h"
 

@@ -1,4 +1,3 @@
-#include "base/console.h"
 #include "base/file.h"
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"

@@ -2,7 +2,6 @@
 
 #include "base/console.h"
 #include "config/rows/player_level.h"
-#include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/vq_qex_lib.h"
 #include "game/benefit/benefits.h"

@@ -9,7 +9,6 @@
 #include "game/net/entries.h"
 #include "game/net/request.h"
 #include "proto/cumulative.h"
-#include "proto/result.h"
 
 using ResDef::ActivityType;
 

@@ -9,6 +9,7 @@
 #include "core/resources/resources_imp.h"
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
+#include "core/time/game_time.h"
 #include "engine/frame/frame.h"
 #include "engine/web/scripted_web.h"
 #include "game/data/data_center_sys.h"

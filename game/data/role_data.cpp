@@ -9,7 +9,6 @@
 #include "game/player/items/equip_data.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
-#include "proto/attribute.h"
 #include "proto/fashion.h"
 #include "proto/item.h"
 #include "proto/level.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/text.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"

@@ -11,7 +11,6 @@
 #include "game/player/actor_helper.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/time_util.h"
-#include "game/text/tips.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"

@@ -15,7 +15,6 @@
 #include "game/tables/home_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
-#include "game/text/tips.h"
 #include "proto/farm_notify.h"
 
 // --- Level and prosperity

@@ -12,7 +12,6 @@
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
-#include "proto/result.h"
 #include "proto/time_luck.h"
 
 using ResDef::ActivityType;

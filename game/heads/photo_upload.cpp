@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/file.h"
-#include "base/text.h"
 #include "core/json/vq_json.h"
 #include "core/log/vq_logger.h"
 #include "core/package/mini_game_lib.h"

@@ -10,7 +10,6 @@
 #include "game/player/current_player.h"
 #include "game/save/file_key_store.h"
 #include "game/save/log_switch.h"
-#include "game/save/protected_text.h"
 
 namespace {
 struct SaveTest : testing::Test {

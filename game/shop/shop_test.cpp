@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
-#include "base/text.h"
 #include "config/rows/activity.h"
 #include "config/rows/goods.h"
 #include "config/rows/shop.h"

@@ -8,7 +8,6 @@
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
-#include "game/tables/monster_config_mgr.h"
 
 namespace {
 

@@ -11,7 +11,6 @@
 #include "game/team/team_sys.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
-#include "proto/level.h"
 #include "proto/team_room.h"
 
 static int32_t RespondTime() { return ParamConfigMgr::Instance().GetIntParam(FuncIdDef::TeamInviteRespondTime); }

@@ -9,7 +9,6 @@
 #include "game/save/save_records.h"
 #include "game/text/time_util.h"
 #include "proto/first_recharge.h"
-#include "proto/result.h"
 
 // --- a tier
 

@@ -3,7 +3,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
-#include "proto/activity.h"
 
 void WelfareDataMgr::OnStart() {
   GameEvent::AddListener<&WelfareDataMgr::OnKJSucc>(IShopLogicEvent_Event::OnChargeSucc, this);

@@ -10,7 +10,6 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/cumulative.h"
-#include "proto/result.h"
 
 Charges ChargesOf(ResDef::ActivityType activity) {
   const auto& data = LuckyLeiChongData();

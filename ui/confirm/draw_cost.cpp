@@ -40,7 +40,7 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
             .SkipTag = cost.SkipTag,
             .Currency = kDiamond,
             .Price = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX)),
-            .IsPriceNew = true,
+            .IsPriceHidden = true,
             .Activity = cost.Activity},
            std::move(draw));
 }
@@ -54,7 +54,7 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   question->m_title = asked.Title;
   question->m_content = asked.Content;
   question->LetSkip(asked.SkipTag);
-  if (asked.IsPriceNew) question->m_showOncePrice = asked.Price;
+  if (asked.IsPriceHidden) question->m_showOncePrice = asked.Price;
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
   // The player may think about the question until after the activity's end.
@@ -79,5 +79,5 @@ PayQuestion QuestionForMissing(uint32_t item, int32_t missing, ResDef::CurrencyT
                           ActorHelper::GetItemCountByItemId(item)),
           .Currency = currency,
           .Price = price,
-          .IsPriceNew = true};
+          .IsPriceHidden = true};
 }

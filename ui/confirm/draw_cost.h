@@ -30,8 +30,8 @@ struct PayQuestion {
   std::string Title{}, Content{}, SkipTag{};
   ResDef::CurrencyType Currency{};
   uint32_t Price = 0;
-  bool IsPriceNew = false;  // nothing else shows it: who doesn't want to be asked again has agreed to no more
-  Delegate<void()> OnNo{};  // he doesn't want to pay, or can't
+  bool IsPriceHidden = false;  // nothing else shows it: who doesn't want to be asked again has agreed to no more
+  Delegate<void()> OnNo{};     // he doesn't want to pay, or can't
   // Nobody is asked, or pays, after the end of what he pays for: an activity, or else whatever tells him so.
   ResDef::ActivityType Activity{};
   Delegate<bool()> TellIfOver{};

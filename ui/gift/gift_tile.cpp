@@ -14,7 +14,6 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/limited_gift.h"
-#include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/host_coins.h"

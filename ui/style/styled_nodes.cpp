@@ -1,5 +1,4 @@
 // What gives pictures, texts and buttons their look.
-#include "base/text.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "engine/ui/canvas.h"

@@ -8,7 +8,6 @@
 #include "core/package/developer.h"
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
-#include "engine/frame/clock.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"

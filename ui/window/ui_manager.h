@@ -120,8 +120,9 @@ class UIManager {
 
   // --- Taps
 
-  // Called whenever a button is shown that may cost something. When a tap begins to, or would buy another `offer`
-  // than before, the player hasn't meant to pay until he has seen that for most of a second.
+  // Called whenever a button is shown that may cost something, and once for what always does. When a tap begins
+  // to, or would buy another `offer` than before, the player hasn't meant to pay until he has seen that for most of
+  // a second. Hasty taps don't pay either where a window has just come or gone. In a battle's main window all count.
   void SetPaid(Handle<Node> button, bool isPaid, std::string_view offer = {}) {
     m_quickTaps.SetPaid(button, isPaid, offer);
   }

@@ -3,7 +3,6 @@
 
 #include "core/resources/resources_imp.h"
 #include "engine/layout/layouts.h"
-#include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/sample_ui.h"

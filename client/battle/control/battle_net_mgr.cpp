@@ -14,7 +14,6 @@
 #include "game/gm/client_gm.h"
 #include "game/net/owed_answers.h"
 #include "game/net/request.h"
-#include "game/player/current_player.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"

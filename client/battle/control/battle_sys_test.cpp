@@ -8,7 +8,6 @@
 #include "base/console.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/player_entity.h"
-#include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
 #include "battle/config/config_set.h"
 #include "battle/core/battle.h"

@@ -6,7 +6,6 @@
 #include "game/event/IScenarioLogicEvent.h"
 #include "game/event/game_event.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 void ScenarioDialogueSys::StartDialogue(uint32_t, const Delegate<void()>& endCallback) {
   m_endCallback = endCallback;

@@ -17,7 +17,6 @@
 #include "client/walk/walker.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
-#include "engine/ui/screen.h"
 #include "features/battle/after/look_at_news.h"
 #include "features/battle/merge_board/merge_board.h"
 #include "game/chapter/select_chapter_data_mgr.h"

@@ -90,7 +90,8 @@ void BattleLvUpRandomSkillUI::OnCreate() {
     m_goImgTips->SetActive(false);
     m_goGold->SetActive(false);  // its counter is in sight
   }
-  ShowAdverts(false, false);  // the player may be tapping a button for wishes there: the window comes by itself
+  // The window comes by itself: the player may be tapping a button for wishes there.
+  for (const auto& button : {m_btnReRandAd, m_btnReRandAdGetAll}) UISys::Mgr().SetNewlyPaid(button->GetNode());
   UIButton::PlaySound(kOpenSound);
   GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
 }
@@ -188,15 +189,13 @@ void BattleLvUpRandomSkillUI::OnSetReRandStatus() {
   m_textRemainCnt->SetText(free.Text());
   m_textRemainAdCnt->SetText(paid.Text());
   // The advert's button takes the place of the one for a free redraw.
-  ShowAdverts(
-      isAllowed && free.left <= 0 && paid.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL),
-      isAllowed && all.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL));
-}
-void BattleLvUpRandomSkillUI::ShowAdverts(bool forOthers, bool forAll) {
-  m_goRerandomAd->SetActive(forOthers);
-  m_goRerandomAdGetAll->SetActive(forAll);
-  UISys::Mgr().SetPaid(m_btnReRandAd->GetNode(), forOthers);
-  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), forAll);
+  const bool isForOthers =
+      isAllowed && free.left <= 0 && paid.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_REFRESH_BATTLE_SKILL);
+  const bool isForAll = isAllowed && all.left > 0 && adverts.IsCanWatchAD(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL);
+  m_goRerandomAd->SetActive(isForOthers);
+  m_goRerandomAdGetAll->SetActive(isForAll);
+  UISys::Mgr().SetPaid(m_btnReRandAd->GetNode(), isForOthers);
+  UISys::Mgr().SetPaid(m_btnReRandAdGetAll->GetNode(), isForAll);
 }
 
 bool BattleLvUpRandomSkillUI::TakesTaps() const { return !IsAnswered() && !AdData().IsBusy(); }

@@ -55,7 +55,6 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   void ReRandFree();
   void ReRand(uint32_t type);
   void OnSetReRandStatus();
-  void ShowAdverts(bool forOthers, bool forAll);
   bool ShowAd(ResDef::AdType type);
   void OnAdWatchNotify(ResDef::AdType type);
 

@@ -12,7 +12,6 @@
 #include "game/tables/pvp_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/duel.h"
-#include "proto/role.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

@@ -11,7 +11,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/element_tower_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"

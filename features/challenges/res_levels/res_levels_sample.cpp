@@ -1,4 +1,3 @@
-#include "config/rows/challenge.h"
 #include "config/rows/player_level.h"
 #include "features/challenges/res_levels/sweep_offer.h"
 #include "game/net/qex_util.h"

@@ -13,7 +13,6 @@
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "game/save/save_records.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"

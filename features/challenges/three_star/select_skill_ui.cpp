@@ -13,7 +13,6 @@
 #include "features/challenges/three_star/three_star_battle.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/challenge_config_managers.h"
-#include "game/tables/model_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/param_config_mgr.h"

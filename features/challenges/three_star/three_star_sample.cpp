@@ -9,7 +9,6 @@
 #include "program/window_samples.h"
 #include "proto/chapter_result.h"
 #include "proto/level.h"
-#include "proto/result.h"
 
 namespace {
 constexpr int32_t kChapter = 7003;

@@ -15,7 +15,6 @@
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "proto/festival_recharge.h"
-#include "proto/result.h"
 #include "ui/claim/charge_steps.h"
 #include "ui/claim/make_up_list.h"
 #include "ui/style/ui_common_cfg.h"

@@ -11,7 +11,6 @@
 #include "game/net/entries.h"
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
-#include "proto/result.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"
 

@@ -4,9 +4,7 @@
 #include "game/event/ILoginRewardUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
-#include "game/text/tips.h"
 #include "proto/login_award.h"
-#include "proto/result.h"
 
 void LoginRewardDataMgr::OnRoleLogout() {
   m_loginAwardCfg = nullptr;

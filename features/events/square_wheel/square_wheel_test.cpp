@@ -3,7 +3,6 @@
 #include "game/data/open_activities.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
-#include "proto/item.h"
 #include "proto/square_turntable.h"
 
 namespace {

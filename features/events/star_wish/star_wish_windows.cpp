@@ -14,7 +14,6 @@
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/items/item_config_data.h"
 #include "game/red_point/red_points.h"

@@ -5,7 +5,6 @@
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/net/request.h"
-#include "proto/item.h"
 #include "proto/time_luck.h"
 
 void TimeLuckDataMgr::OnRoleLogout() {

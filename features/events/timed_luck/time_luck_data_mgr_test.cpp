@@ -1,7 +1,6 @@
 #include "features/events/timed_luck/time_luck_data_mgr.h"
 
 #include "game/net/scripted_connection.h"
-#include "proto/item.h"
 #include "proto/time_luck.h"
 
 TEST(TimedLuck, HearsOfAllSlotsOrOnlyOfThoseThatChanged) {

@@ -2,7 +2,6 @@
 #include "config/rows/home_farm.h"
 #include "features/farm/growth/farm_windows.h"
 #include "game/net/qex_util.h"
-#include "game/player/actor_helper.h"
 #include "game/tables/home_config_mgr.h"
 #include "program/window_samples.h"
 #include "proto/farm_notify.h"

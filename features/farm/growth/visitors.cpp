@@ -9,8 +9,6 @@
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/tables/home_config_mgr.h"
-#include "proto/farm_notify.h"
-#include "proto/result.h"
 #include "ui/farm/farm_figure.h"
 #include "ui/farm/home_red_point_item.h"
 #include "ui/item/reward_list.h"

@@ -1,6 +1,5 @@
 // What the farm's lands open: the panels below them, levels, and the rewards of all that is done on farms.
 #include "config/rows/farm.h"
-#include "core/singleton/game_parts.h"
 #include "features/farm/lands/land_level.h"
 #include "features/farm/lands/manure.h"
 #include "features/farm/lands/planting.h"

@@ -1,5 +1,4 @@
 #include "client/guide/guide_targets.h"
-#include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "features/farm/scene/home_page.h"
 #include "game/data/activity_data_mgr.h"

@@ -14,7 +14,6 @@
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "proto/league.h"
-#include "proto/league_member.h"
 
 namespace {
 constexpr int32_t kPlant = 201, kCell = 17;

@@ -1,5 +1,4 @@
 #include "config/rows/league.h"
-#include "config/rows/ranking.h"
 #include "features/league/town/league_windows.h"
 #include "game/event/ICommLogicEvent.h"
 #include "game/event/ICommUI.h"

@@ -10,7 +10,6 @@
 #include "game/event/embattle_page_type.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/popup/common_ui_controller.h"

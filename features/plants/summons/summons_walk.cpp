@@ -6,7 +6,6 @@
 #include "game/player/actor_helper.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "proto/plant_box.h"
-#include "proto/plant_box_config.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

@@ -7,7 +7,6 @@
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
-#include "ui/beast_item/beast_quality.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/tip_layer.h"

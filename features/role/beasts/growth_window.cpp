@@ -276,7 +276,7 @@ void BeastChips::Init(const Ref<ShengWuData>& beast, int32_t needed) {
 }
 
 void BeastStarPage::OnPageShowed(int32_t, int32_t) {
-  UISys::Mgr().SetPaid(m_step->m_btnOp->GetNode(), false);  // it comes where he has just raised levels
+  UISys::Mgr().SetNewlyPaid(m_step->m_btnOp->GetNode());  // it comes where he has just raised levels
   RefreshCurrentChildPage();
 }
 void BeastStarPage::Refresh() {
@@ -357,7 +357,7 @@ void BeastRefinePage::Refresh() {
   const bool isOver = isFull && !m_beast->ConfigData.NextRefineConfig;
   m_goRefine->SetActive(!isFull);
   m_step->Show(isFull);
-  if (!isFull) UISys::Mgr().SetPaid(m_step->m_btnOp->GetNode(), false);  // it comes where he has just refined
+  if (!isFull) UISys::Mgr().SetNewlyPaid(m_step->m_btnOp->GetNode());  // it comes where he has just refined
   m_textCostTips->SetActive(!isOver);
   if (isOver) {
     m_smelt->ShowMaterials(false);

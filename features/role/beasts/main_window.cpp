@@ -18,7 +18,6 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/beasts/sheng_wu_net_mgr.h"
-#include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"

@@ -239,7 +239,7 @@ void ElementEngraveUI::AskToEndWaiting(const ElementEngravePlantItem& item) {
             .SkipTag = "ElementEngraveUI.ClickCoolDown",
             .Currency = currency,
             .Price = price,
-            .IsPriceNew = true},  // the slot shows only the time
+            .IsPriceHidden = true},  // the slot shows only the time
            Delegate<void()>::Fn(this, [slot = item.Slot->SlotID, id = m_id] {
              KeYinNetMgr::Instance().RefreshElementEngraveCDReq(slot, id);
            }));

@@ -8,7 +8,6 @@
 #include "game/player/guns/gun_data_mgr.h"
 #include "game/player/guns/gun_net_mgr.h"
 #include "game/tables/gun_config_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/gun.h"
 #include "ui/look/ui_sprite_helper.h"

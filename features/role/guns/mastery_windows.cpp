@@ -10,7 +10,6 @@
 #include "game/player/guns/gun_net_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/gun_config_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"

@@ -12,7 +12,6 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/realm/jing_jie_sys_net_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/tables/jing_jie_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"

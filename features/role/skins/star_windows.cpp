@@ -12,7 +12,6 @@
 #include "game/player/skins/fashion_net_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/fashion_config_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"

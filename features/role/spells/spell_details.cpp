@@ -9,7 +9,6 @@
 #include "game/player/actor_helper.h"
 #include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"

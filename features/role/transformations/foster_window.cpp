@@ -10,7 +10,6 @@
 #include "game/player/transformations/bian_shen_net_mgr.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/bian_shen_config_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"

@@ -8,7 +8,6 @@
 #include "game/net/qex_util.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/passes/zhan_ling_data.h"
-#include "game/player/current_player.h"
 
 namespace {
 constexpr uint32_t kNormal = 1;

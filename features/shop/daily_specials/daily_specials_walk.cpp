@@ -1,5 +1,4 @@
 #include "client/walk/walker.h"
-#include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "features/shop/daily_specials/pages.h"

@@ -80,12 +80,12 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     UISpriteHelper::SetSprite(m_btnPay->GetNode()->Get<Image>(), "btn_gold");
     if (IsForSale(cfg)) ShowHostCoins(m_btnPay->GetNode(), UICommonCfg::GetDZComA2BtnName());
 
-    const bool isPaid = data.IsActivate(), canClaim = data.IsCanGet();
-    m_btnPay->SetActive(!isPaid);
+    const bool isBought = data.IsActivate(), canClaim = data.IsCanGet();
+    m_btnPay->SetActive(!isBought);
     // After the last reward of a tier the next one is for sale there.
-    UISys::Mgr().SetPaid(m_btnPay->GetNode(), !isPaid, std::to_string(m_tier));
-    m_btnClaim->SetActive(isPaid && canClaim);
-    m_btnDone->SetActive(isPaid && !canClaim);
+    UISys::Mgr().SetPaid(m_btnPay->GetNode(), !isBought, std::to_string(m_tier));
+    m_btnClaim->SetActive(isBought && canClaim);
+    m_btnDone->SetActive(isBought && !canClaim);
     m_textDone->SetText(G::R(data.IsGetAll() ? kAllClaimed : kTomorrow));
     const uint32_t claimed = data.Data ? data.Data->AwardDays : 0;
     for (uint32_t day = 0; day < m_days.size(); ++day) m_days[day]->ShowClaimed(day < claimed);

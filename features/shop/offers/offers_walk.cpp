@@ -4,7 +4,6 @@
 #include "features/battle/main/battle_walk.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
-#include "game/player/current_player.h"
 #include "game/welfare/first_charge.h"
 #include "game/welfare/welfare_data_mgr.h"
 

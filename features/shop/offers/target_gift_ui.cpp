@@ -13,7 +13,6 @@
 #include "game/text/tips.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/recharge.h"
-#include "proto/result.h"
 #include "ui/button/ui_button.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"

@@ -68,7 +68,7 @@ PayQuestion QuestionOf(const BoxPrice& price, int32_t owned, bool isTen) {
           .SkipTag = "ShopPage.Keys",  // its own: the buttons of goods show their diamonds, those of boxes don't
           .Currency = price.Currency,
           .Price = money,
-          .IsPriceNew = true};
+          .IsPriceHidden = true};
 }
 }  // namespace
 

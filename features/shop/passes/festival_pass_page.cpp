@@ -9,7 +9,6 @@
 #include "game/festival/holiday_act_net_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/festival_pass.h"
-#include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/tabs/time_left.h"

@@ -12,7 +12,6 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "engine/window/typed_keys.h"
-#include "features/social/chat/chat_link.h"
 #include "features/social/chat/chat_ui_controller.h"
 #include "features/social/chat/chat_voice.h"
 #include "features/social/chat/chat_windows.h"

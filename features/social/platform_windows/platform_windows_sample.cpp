@@ -2,7 +2,6 @@
 #include "game/net/qex_util.h"
 #include "game/welfare/activity_notices.h"
 #include "program/window_samples.h"
-#include "proto/spring_nien.h"
 #include "ui/window/open_window.h"
 
 static const WindowSample kOtherGame("DaoKeAppUI", [](SamplePlayer& player) {

@@ -11,7 +11,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/save/client_save_data.h"

@@ -1,6 +1,5 @@
 #include "base/format.h"
 #include "proto/battle_player.h"
-#include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"

@@ -1,7 +1,6 @@
 #include "config/rows/goods.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
-#include "proto/league_member.h"
 #include "proto/mission.h"
 #include "tools/stand_in_server/beginner_tasks.h"
 #include "tools/stand_in_server/test_player.h"

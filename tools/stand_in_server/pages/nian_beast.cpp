@@ -1,7 +1,6 @@
 // The beast of the new year: it is there while its activity is, which is that of the new year's celebration
 // ("celebrate 1"), and hides from "beast goes" to "beast comes", each after ten seconds ("beast comes 3": after
 // three). Shots cost crackers, or diamonds for those that are missing.
-#include "proto/result.h"
 #include "proto/spring_nien.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"

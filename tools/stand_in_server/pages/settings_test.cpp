@@ -1,6 +1,5 @@
 #include "config/rows/param.h"
 #include "game/text/param_config_mgr.h"
-#include "proto/result.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/test_player.h"

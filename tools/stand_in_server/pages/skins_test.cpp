@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "proto/farm_own.h"
-#include "proto/fashion.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/owned.h"
 #include "tools/stand_in_server/test_player.h"

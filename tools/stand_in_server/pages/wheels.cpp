@@ -1,7 +1,6 @@
 // Two wheels with twelve prizes each: the lucky one turns for diamonds, the square one for tickets, and brings
 // stones for its shop. The line "wheel 3" lets the next turn stop on the third prize, "wheel" leaves it to chance
 // again.
-#include "proto/result.h"
 #include "proto/square_turntable.h"
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
