@@ -250,6 +250,26 @@ TEST_F(PointerTest, AListThatWasHeldStillStaysWhereItIs) {
   EXPECT_NEAR(rows.Anchored.y, 52, 20);
 }
 
+TEST_F(PointerTest, AListThatIsDraggedSlowlyDoesntJump) {
+  Node& window = ShowRowInList();
+  const Rect& rows = *window.Find("List/Rows")->GetRect();
+  const auto play = [](int32_t frames) {
+    for (; frames > 0; --frames) Frame::Run(1.0f / 60);
+  };
+  Touch(Touch::Phase::Began, kMiddle);
+  float largestStep = 0;
+  for (float way = 2; way <= 20; way += 2) {
+    const float before = rows.Anchored.y;
+    Touch(Touch::Phase::Moved, kMiddle + Vec2{0, way});
+    largestStep = std::max(largestStep, rows.Anchored.y - before);
+    play(1);
+  }
+  EXPECT_NEAR(largestStep, 2, 0.01);
+  Touch(Touch::Phase::Ended, kMiddle + Vec2{0, 20});
+  play(60);
+  EXPECT_LT(rows.Anchored.y, 60) << "nor is it thrown";
+}
+
 // The thumb that holds the phone slips, and the other one scrolls.
 TEST_F(PointerTest, AListFollowsTheFingerThatHasBegunLast) {
   Node& window = ShowRowInList();

@@ -157,7 +157,8 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
   ScrollView* outer = MovesAlong(std::abs(way.x) > std::abs(way.y) ? 0 : 1) ? nullptr : Outer();
   if (outer) return outer->OnBeginDrag(event);
   m_finger = event.Finger;
-  m_last = ScreenToLocal(*GetNode(), event.Pressed);
+  // The way until it counted as a drag would be a jump, and throw the list as if the finger had been quick.
+  m_last = ScreenToLocal(*GetNode(), event.Position - event.Delta);
   StopMovement();
 }
 
