@@ -28,7 +28,8 @@ class PressHandler {
   virtual void OnPointerExit(const PointerEvent&) {}
 };
 
-// A click is a finger that goes down and up on the same handler, without a drag that another handler took.
+// A click is a finger that goes down and up on the same handler, without a drag that another handler took. Its
+// position is the one that was meant, on the node as it lies now: the finger may have rolled away from it.
 class ClickHandler {
  public:
   virtual ~ClickHandler() = default;
