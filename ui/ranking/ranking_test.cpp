@@ -162,7 +162,8 @@ TEST_F(Ranking, EachPlayerGetsOneLikeADay) {
   EXPECT_FALSE(own->ActiveSelf());
   ScriptedConnection server;
   Run(0.5f);
-  Pointer::Tap(*like->Find("m_btnLike"));
+  Pointer::Tap(MiddleOnScreen(*like->Find("m_btnLike")) + Vec2{0, -30});
+  EXPECT_TRUE(ShownRoles.empty()) << "a tap beside the heart doesn't mean the player's card";
   const auto request = server.Last<net::CSRankLikeReq>();
   ASSERT_TRUE(request);
   EXPECT_EQ(request->RoleIDList[0], 20001u);
