@@ -29,7 +29,7 @@ enum class TipSign { Refused, Done, Explains, Failed, Succeeded };
 class IUiUpcalls {
  public:
   virtual ~IUiUpcalls() = default;
-  // A short text that goes away by itself: ShowTip, ShowDone and ShowNote (game/text/tips.h) bring it.
+  // A short text that goes away by itself: ShowTip and its kin (game/text/tips.h) bring it.
   virtual void ShowTipMsg(const std::string& /*text*/, TipSign /*sign*/) {}
   virtual void PlaySound(int32_t /*id*/) {}
   // For developers: shows the text in a window that stays.

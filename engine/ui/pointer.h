@@ -10,9 +10,9 @@ class Node;
 
 class Pointer {
  public:
-  // A finger that moves further than this drags, and doesn't click. Where nothing can be dragged, it clicks up to
-  // twice as far. In pixels of a screen of the design's size: a phone has eleven to a millimetre, and thumbs roll by
-  // more than one while they tap.
+  // A finger that moves further than this drags, and doesn't click. Where nothing can be dragged, it still clicks
+  // beside its button, up to twice as far. In pixels of a screen of the design's size: a phone has eleven to a
+  // millimetre, and thumbs roll by more than one while they tap.
   static constexpr float kDragDistance = 18;
 
   // Hands on the touches of a frame, until a finger leaves. What follows waits for the next frame: after a long

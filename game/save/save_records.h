@@ -119,7 +119,7 @@ struct ActorSaveData : RoleSaveData {
   int32_t CatacombsSkipFirstPop = 0;
   int32_t LastPvpZhanLingBuyFirstPop = 0;
   int32_t IsClickMiniGame = 0;
-  int32_t SweepsOnlyForFree = 0;  // resource levels: he buys no attempts for that
+  int32_t SweepsOnlyForFree = 0;  // he buys no attempts when he sweeps all resource levels
   int32_t CatacombsAuto = 0;
   int32_t NextPaidChat = 0;      // which of the day's paid messages to the world comes next; 0: it is free
   int32_t NextPaidChatTime = 0;  // when the server has told it

@@ -121,8 +121,8 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   bool m_isEditorGridMode = false;
   JustSeen m_flewIn;          // the last thing that came from a cell or a monster
   JustSeen m_replaced{0.15};  // what waits; who taps sooner hasn't seen the new things when he decides on it
-  // The battle's time: while the line of a team stands still, nothing is answered. What it catches up at once
-  // after that counts as one frame, for it answers him only then.
+  // The battle's time: while the line of a team stands still, nothing is answered. What the battle catches up
+  // at once after that counts as one frame, for it answers him only then.
   static constexpr double kLongestFrame = 0.1;
   double m_now = 0, m_battleTime = 0;
   double m_goneUntil = 0;  // until then what waits is being replaced, and can't be lifted any more

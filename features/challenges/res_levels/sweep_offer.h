@@ -44,5 +44,5 @@ struct ResSweepTipUI : Bound<ResSweepTipUI, ResSweepTipUIView, UIWindow> {
 
   ChallengeConfigMgr::Cfgs m_pages;
   SweepOffer m_offer;
-  bool m_isBuy = true;  // until he leaves that out, and then also on the days after
+  bool m_isBuy = true;  // attempts, too: his choice also holds on the days after
 };

@@ -139,7 +139,7 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
   if (static_cast<int32_t>(res->BoxID) != m_boxID) return;
   const bool isAgain = std::exchange(DrawPlantBoxHelper::IsReDraw, false);
   const bool isRefused = res->Result->Ret != 0;
-  // Earlier rewards are shown with the new ones: now they would cover the box, and look like what it holds.
+  // Earlier rewards are shown with the new ones: alone they would cover the box, and look like what it holds.
   const Ref<net::CSBootyAwardList> earlier = isRefused ? nullptr : std::exchange(m_rewards, nullptr);
   // After a refusal the cards of the limited box stay as they are.
   if (isAgain && (isRefused ? !IsLimited() : !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
