@@ -13,7 +13,6 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/home_config_mgr.h"
-#include "game/text/time_util.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 

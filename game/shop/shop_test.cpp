@@ -27,7 +27,6 @@
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
 #include "game/text/param_config_mgr.h"
-#include "game/text/time_util.h"
 #include "net/http/http_request.h"
 #include "proto/activity.h"
 #include "proto/guide.h"

@@ -2,7 +2,6 @@
 #include "engine/ui/test_stage.h"
 #include "ui/button/parts.h"
 #include "ui/button/qex_button.h"
-#include "ui/button/qex_dropdown.h"
 #include "ui/button/ui_button.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "base/format.h"
 #include "proto/god_gift.h"
-#include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/error.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"

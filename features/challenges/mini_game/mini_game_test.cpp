@@ -8,7 +8,6 @@
 #include "features/challenges/mini_game/draggable_plant.h"
 #include "features/challenges/mini_game/game.h"
 #include "features/challenges/mini_game/game_logic.h"
-#include "features/challenges/mini_game/level_manager.h"
 #include "features/challenges/mini_game/main_ui.h"
 #include "features/challenges/mini_game/monster_manager.h"
 #include "features/challenges/mini_game/plant_manager.h"

@@ -19,7 +19,6 @@
 #include "proto/recharge.h"
 #include "proto/time_luck.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 using enum ResDef::ActivityType;
 using enum HolidayActType;

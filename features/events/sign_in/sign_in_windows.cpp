@@ -7,7 +7,6 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
-#include "game/net/entries.h"
 #include "game/red_point/red_points.h"
 #include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"

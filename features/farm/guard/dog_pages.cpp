@@ -11,7 +11,6 @@
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/player/actor_helper.h"
-#include "game/player/current_player.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"

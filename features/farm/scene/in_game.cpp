@@ -5,7 +5,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
-#include "game/event/game_event.h"
 #include "game/farm/farm_activity.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"

@@ -1,6 +1,4 @@
 #include "config/rows/attribute.h"
-#include "config/rows/build.h"
-#include "config/rows/function.h"
 #include "config/rows/goods.h"
 #include "config/rows/param.h"
 #include "config/rows/pet.h"

@@ -1,7 +1,6 @@
 // The window in which a beast grows: levels, stars and refining.
 #include <algorithm>
 
-#include "base/number.h"
 #include "config/rows/attribute.h"
 #include "config/rows/build.h"
 #include "config/rows/divine_beast.h"

@@ -9,7 +9,6 @@
 #include "game/event/IJingJieUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/realm/jing_jie_sys_net_mgr.h"
 #include "game/tables/jing_jie_config_mgr.h"

@@ -13,7 +13,6 @@
 #include "game/tables/common_effect_id.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"

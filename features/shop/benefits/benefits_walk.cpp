@@ -1,7 +1,6 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
-#include "config/rows/player_level.h"
 #include "core/time/game_time.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/benefit/benefits.h"

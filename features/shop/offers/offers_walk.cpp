@@ -1,5 +1,4 @@
 #include "client/walk/walker.h"
-#include "config/rows/player_level.h"
 #include "features/battle/after/look_at_news.h"
 #include "features/battle/main/battle_walk.h"
 #include "game/func_open/func_open_mgr.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "base/console.h"
 #include "client/voice/vq_youme_im.h"
 #include "config/rows/chat.h"
 #include "config/rows/shop.h"
@@ -21,7 +20,6 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/player/emoji_data_mgr.h"
 #include "game/player/features.h"
 #include "game/team/team_sys.h"
 #include "game/text/time_util.h"
