@@ -103,7 +103,9 @@ class RandomTaps {
       if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kSeen)) return true;
       if (LogIn()) continue;
       SDKCallback::BackBtnClickAction();
-      if (tries % 2 == 1 && !TapSomething()) return false;
+      // By chance, and not by turns: when he has changed his line-up, one press of the back key opens the question
+      // whether he saves it, and the next one closes it. He has to answer.
+      if (Below(2) == 0 && !TapSomething()) return false;
     }
     m_player.Say("After tap {0} there is no way back to the main screen.", m_taps);
     return false;
