@@ -119,8 +119,8 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
   Handle<BattleBeltUIWidget> m_beltWidget;
   bool m_isEditorGridMode = false;
-  JustSeen m_flewIn;          // the last thing that came from a cell or a monster
-  JustSeen m_replaced{0.15};  // what waits; who taps sooner hasn't seen the new things when he decides on it
+  JustSeen m_flewIn;         // the last thing that came from a cell or a monster
+  JustSeen m_replaced{0.1};  // what waits; who taps sooner hasn't seen the new things when he decides on it
   // The battle's time: while the line of a team stands still, nothing is answered. What the battle catches up
   // at once after that counts as one frame, for it answers him only then.
   static constexpr double kLongestFrame = 0.1;
