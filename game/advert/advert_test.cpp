@@ -20,6 +20,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/items/equip_data.h"
+#include "game/player/items/test_items.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
 #include "proto/advert.h"
@@ -222,12 +223,7 @@ TEST_F(Adverts, WithTheCardTheFirstOnesNeedNoWatching) {
 }
 
 TEST_F(Adverts, ATicketTakesThePlaceOfTheVideo) {
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 8;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 2;
-  CurPlayer()->EquipData->UpdateBagItemData(*bag);
+  OwnItem(8, 2);
   Ads.ShowAd(kGold);
   ASSERT_TRUE(Question);
   EXPECT_EQ(Question->m_content, "id:20360010");

@@ -23,6 +23,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/items/equip_data.h"
+#include "game/player/items/test_items.h"
 #include "game/shop/charge.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
@@ -30,7 +31,6 @@
 #include "net/http/http_request.h"
 #include "proto/activity.h"
 #include "proto/guide.h"
-#include "proto/item.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "proto/shop.h"
@@ -240,12 +240,7 @@ TEST_F(Payment, TellsWhyThereIsNoOrder) {
 }
 
 TEST_F(Payment, ACouponTakesItsPlace) {
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = kCoupon;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 4;
-  CurPlayer()->EquipData->UpdateBagItemData(*bag);
+  OwnItem(kCoupon, 4);
   OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_COUPON});
   Charge::Buy(kPack);
   Server.Reply(Goods);

@@ -7,9 +7,9 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
+#include "game/player/items/test_items.h"
 #include "game/spells/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
-#include "proto/item.h"
 #include "proto/spell.h"
 
 namespace {
@@ -27,14 +27,6 @@ struct Spells : testing::Test {
     console::SetPrinting(false);
     SetCurPlayer(MakeRef<PlayerData>());
     AoShuNetMgr::Instance().Init();
-  }
-  void Own(uint32_t item, uint32_t count) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = item;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = count;
-    CurPlayer()->EquipData->UpdateBagItemData(*bag);
   }
   // Spells with their levels, and what lies in the slots.
   void Tell(const std::vector<std::pair<uint32_t, uint32_t>>& spells, const std::vector<uint32_t>& slots) {
@@ -68,7 +60,7 @@ struct Spells : testing::Test {
 TEST_F(Spells, WithoutAnyOneCanBeLearnt) {
   EXPECT_FALSE(Data.CheckHasCanUnLockAoShu());
   EXPECT_EQ(Data.GetCanEmbattleSlotId(), 0u);
-  Own(8, 2);
+  OwnItem(8, 2);
   EXPECT_TRUE(Data.CheckHasCanUnLockAoShu());
   EXPECT_FALSE(Data.CheckNeedShowRedPoint());
   EXPECT_EQ(Data.GetUnLockAoShuEntryLevel(1), 1u);
@@ -86,7 +78,7 @@ TEST_F(Spells, AFreeSlotWaitsForASpell) {
 }
 
 TEST_F(Spells, ASpellGrowsToItsLastRow) {
-  Own(8, 5);
+  OwnItem(8, 5);
   auto row = AoShuTables().GetAoShuBaseConfig(1);
   std::pair<uint32_t, bool> levels[] = {{1, true}, {2, true}, {3, false}};
   for (auto [level, can] : levels) {
@@ -99,7 +91,7 @@ TEST_F(Spells, ASpellGrowsToItsLastRow) {
 TEST_F(Spells, WhatCanBeLearntComesFirstInTheCompendium) {
   Tell({{3, 1}}, {3});
   EXPECT_EQ(Order(true), "3 1 ");
-  Own(8, 9);
+  OwnItem(8, 9);
   EXPECT_EQ(Order(true), "2 1 3 ");
   EXPECT_EQ(Order(false), "3 2 1 ");
 }

@@ -30,11 +30,11 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/items/test_items.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
-#include "proto/item.h"
 #include "proto/login.h"
 
 void InGame_battle_pause();
@@ -246,12 +246,7 @@ struct PaidRevival : Pause {
     Pause::TearDown();
   }
   void Own(uint32_t count) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = kItem;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = static_cast<int32_t>(hasItem ? count : 0);
-    CurPlayer()->UpdateBagItemData(*bag);
+    OwnItem(kItem, hasItem ? count : 0);
     CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, hasItem ? 500 : 100 * count);
   }
   static void Wait(float seconds) {

@@ -12,12 +12,12 @@
 #include "game/farm/home_net_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/items/test_items.h"
 #include "game/text/time_util.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
-#include "proto/item.h"
 #include "proto/result.h"
 #include "ui/window/test_ui.h"
 
@@ -91,12 +91,7 @@ struct FarmGuardTest : TestUI {
     Server.Receive(own);
   }
   void Own(uint32_t item, uint32_t coins) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = item;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = 2;
-    CurPlayer()->UpdateBagItemData(*bag);
+    OwnItem(item, 2);
     CurPlayer()->UpdatePlayerCurrencyData(20, coins);
   }
   template <class T>

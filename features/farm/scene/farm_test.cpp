@@ -20,6 +20,7 @@
 #include "game/farm/home_net_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/items/test_items.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/text/time_util.h"
@@ -385,12 +386,7 @@ TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
     GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
     return works.SelectedLandCfg()->LandID;
   };
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 11;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 5;
-  CurPlayer()->UpdateBagItemData(*bag);
+  OwnItem(11, 5);
   works.ChangeLandOperState(HomeFarmLandOperState::Plant, chosen);
   EXPECT_EQ(harvest(0), 1);
   EXPECT_EQ(harvest(1), 2) << "it is sown";
@@ -416,12 +412,7 @@ TEST_F(FarmTest, WhoLeavesThePageSeesWhatAFigureHasBrought) {
 TEST_F(FarmTest, TheLandWhoseNextLevelIsReadStaysChosen) {
   constexpr uint8_t kGrowing = 2;
   constexpr size_t kLevels = 1;
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 21;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 5;
-  CurPlayer()->UpdateBagItemData(*bag);
+  OwnItem(21, 5);
   auto notify = MakeRef<net::CSFarmDataNotify>();
   notify->IsTotal = notify->HaveLandData = 1;
   for (uint8_t used : {uint8_t{7}, uint8_t{0}}) {

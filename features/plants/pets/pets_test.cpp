@@ -11,9 +11,9 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/items/test_items.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
-#include "proto/item.h"
 #include "proto/pet.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -112,12 +112,7 @@ TEST_F(PetsTest, WhoStillTapsForLevelsPaysForNoStar) {
 }
 
 TEST_F(PetsTest, WhoHasWokenAPetWakesNoOtherByTheNextTap) {
-  auto bag = MakeRef<net::CSBagData>();
-  bag->ItemCnt = 1;
-  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 7;
-  bag->ItemData[0]->ItemType = 1;
-  bag->ItemData[0]->StackCnt = 10;
-  CurPlayer()->UpdateBagItemData(*bag);
+  OwnItem(7, 10);
   auto pets = MakeRef<net::CSNotifyPetData>();
   Server.Receive(pets);
   OpenFullWindow("PetMainUI");

@@ -18,12 +18,12 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
+#include "game/player/items/test_items.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/chapter_box.h"
 #include "proto/fashion.h"
 #include "proto/guide.h"
-#include "proto/item.h"
 #include "proto/nature_call.h"
 #include "ui/window/test_ui.h"
 
@@ -92,14 +92,7 @@ struct WeaponsTest : TestUI {
     notify->ExclusiveList[0]->ExclusiveStar = star;
     Server.Receive(notify);
   }
-  static void OwnItsItem() {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 9;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = 1;
-    CurPlayer()->EquipData->UpdateBagItemData(*bag);
-  }
+  static void OwnItsItem() { OwnItem(9, 1); }
   static std::string Gains(PlantExcWeaponFosterType way) {
     std::string text;
     for (const AttrRowData& row :

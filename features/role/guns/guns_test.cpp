@@ -8,9 +8,9 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/guns/gun_net_mgr.h"
+#include "game/player/items/test_items.h"
 #include "proto/guide.h"
 #include "proto/gun.h"
-#include "proto/item.h"
 #include "ui/window/test_ui.h"
 
 void InGame_guns();
@@ -50,12 +50,7 @@ struct GunWindows : TestUI {
     Run(0.1f);
   }
   void Own(uint32_t count) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 9;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = count;
-    CurPlayer()->UpdateBagItemData(*bag);
+    OwnItem(9, count);
     Run(0.1f);
   }
   void OpenMastery() {

@@ -10,6 +10,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/items/test_items.h"
 #include "game/player/own_money.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "proto/fashion.h"
@@ -58,16 +59,8 @@ struct SkinWindows : TestUI {
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
     FashionNetMgr::Instance().Init();
-    Own(91, 1);
+    OwnItem(91, 1);
     Tell({{11, 1}, {13, 1}});
-  }
-  void Own(uint32_t item, uint32_t count) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = item;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = count;
-    CurPlayer()->UpdateBagItemData(*bag);
   }
   // Tells the player's skins, of which he wears the first one. `inSlot`: the skin in the first slot.
   void Tell(std::vector<std::pair<int32_t, uint8_t>> skins, int32_t inSlot = 0) {
@@ -147,12 +140,12 @@ TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
 }
 
 TEST_F(SkinWindows, TheRareThingPaysForNoTapThatWasMeantForTheUsualOne) {
-  for (uint32_t item : {90, 92}) Own(item, 1);
+  for (uint32_t item : {90, 92}) OwnItem(item, 1);
   Mgr().ShowWindowAsync<FashionUpStarUI>([](Handle<FashionUpStarUI> window) { window->Init(11); });
   Run(1);
   const Node& button = *Mgr().GetWindow<FashionUpStarUI>()->m_btnUpStar->GetNode();
   EXPECT_FALSE(Pointer::IsTooNew(button, MiddleOnScreen(button)));
-  Own(90, 0);
+  OwnItem(90, 0);
   Tell({{11, 2}});
   Run(0.5f);
   EXPECT_TRUE(Pointer::IsTooNew(button, MiddleOnScreen(button)));

@@ -11,9 +11,9 @@
 #include "game/player/current_player.h"
 #include "game/player/guns/gun_data_mgr.h"
 #include "game/player/guns/gun_net_mgr.h"
+#include "game/player/items/test_items.h"
 #include "game/tables/gun_config_mgr.h"
 #include "proto/gun.h"
-#include "proto/item.h"
 
 namespace {
 struct GunsTest : testing::Test {
@@ -48,14 +48,6 @@ struct GunsTest : testing::Test {
     }
     Server.Receive(notify);
   }
-  void Own(uint32_t item, uint32_t count) {
-    auto bag = MakeRef<net::CSBagData>();
-    bag->ItemCnt = 1;
-    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = item;
-    bag->ItemData[0]->ItemType = 1;
-    bag->ItemData[0]->StackCnt = count;
-    CurPlayer()->UpdateBagItemData(*bag);
-  }
 
   ScriptedConnection Server;
   std::string Heard;
@@ -75,7 +67,7 @@ TEST_F(GunsTest, LevelsLeadToBreakthroughsAndSkills) {
 }
 
 TEST_F(GunsTest, ItRisesWhenAllOfItsItemsAreThere) {
-  Own(501, 2);
+  OwnItem(501, 2);
   EXPECT_FALSE(Gun().CanUpGunLevel(false)) << "the server hasn't told it yet";
   Tell(1);
   EXPECT_TRUE(Gun().CanUpGunLevel(false));
@@ -90,7 +82,7 @@ TEST_F(GunsTest, ItRisesWhenAllOfItsItemsAreThere) {
 }
 
 TEST_F(GunsTest, OnlySkillsThatHeHasCanRise) {
-  Own(503, 2);
+  OwnItem(503, 2);
   Tell(4, {{72, 1}, {99, 1}});
   EXPECT_EQ(Gun().GetGunSkillLv(71), 1);
   EXPECT_FALSE(Gun().CanSkillUp(71));
