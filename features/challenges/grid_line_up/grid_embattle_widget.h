@@ -35,6 +35,7 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   const Ref<BattleFightPlanData>& FightPlanData() const { return m_plan; }
   void OnOneClickEmbattleHybPlant();
   void OnDownAllInPlanHybPlant();
+  bool Add(int32_t plantId, int32_t cell);
   void TakeOff(int32_t plantId);
   // From now on the plant follows the finger that holds it, unless another one has a plant already.
   void CreateDragMoveItem(const Node& held, int32_t plantId, int32_t fromCell = -1);
@@ -61,7 +62,6 @@ struct GridEmbattleWidget : Bound<GridEmbattleWidget, GridEmbattleWidgetView, UI
   void EndDrag(bool isReleased);
   void PutBack();
   Vec2 DragPlace() const;
-  bool Add(int32_t plantId, int32_t cell);
   void ClickAddAction();
   void Tell();
 

@@ -252,6 +252,21 @@ TEST_F(GridLineUp, OneTapPlacesTheBestFromTheLastCellOn) {
   EXPECT_EQ(Placed(), "");
 }
 
+TEST_F(GridLineUp, WhoScrollsSlowlyTakesNobodyOff) {
+  constexpr Vec2 kRoll{9, 12}, kScroll{0, 30};
+  Drag(Card(0), Cell(4));
+  Hold(Card(0));
+  EXPECT_EQ(Placed(), "") << "it may be meant";
+  Drop(Card(0) + kScroll);
+  EXPECT_EQ(Placed(), "201 at 4 ");
+  Hold(Card(0));
+  Drop(Card(0) + kRoll);
+  EXPECT_EQ(Placed(), "") << "fingers roll";
+  Pointer::Take({.What = Touch::Phase::Began, .At = Card(0)});
+  Drop(Card(0) + kScroll);
+  EXPECT_EQ(Placed(), "") << "he was taken off before";
+}
+
 TEST_F(GridLineUp, OneTapSaysWhyItPlacesNobody) {
   struct : IUiUpcalls {
     void ShowTipMsg(const std::string& text, TipSign) override { Said += text + " "; }

@@ -47,6 +47,8 @@ struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, Child
   Handle<ScrollView> m_scroll;
   Handle<UILoopListViewWidget<EbPlantItemGroup>> m_list;
   int32_t m_curMagicType = 0;  // the element of the listed plants; 0: all
+  int32_t m_takenOff = 0;      // the plant that the last press has taken off the board
+  int32_t m_takenFrom = 0;     // and its cell there
 };
 
 // Spells and pets: a tap puts one into the first free slot, or takes it out again.

@@ -1,5 +1,7 @@
 #include <tuple>
+#include <utility>
 
+#include "engine/ui/pointer.h"
 #include "features/challenges/grid_line_up/grid_pages.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/IPvpUI.h"
@@ -84,13 +86,20 @@ void PvpEbHybPlantPage::ShowCard(GridEmbattlePlantItem& item, const Ref<PlantDat
       BattleFightPlanData::DEFAULT_LONG_PRESS_INTERVAL_TIME() + (isIn ? kLonger : 0);
 }
 
-// A finger that scrolls doesn't choose.
+// A finger that scrolls doesn't choose. A slow one seems to hold its card at first: the plant that it has taken
+// off goes back to its cell as soon as the finger moves on.
 void PvpEbHybPlantPage::OnPressCurPlantItem(Handle<PlantCardItem> card, bool isPressed) {
   if (isPressed && m_scroll->IsDragged()) return;
-  if (m_owner->FightPlanData()->CheckPlantIdIsInPvpPlan(card->PlantID())) {
-    if (isPressed) m_owner->TakeOff(card->PlantID());
-    return;
+  const int32_t plantId = card->PlantID();
+  const bool hasTakenOff = std::exchange(m_takenOff, 0) == plantId;
+  if (const int32_t* cell = m_owner->FightPlanData()->InPvpPlanPlantId.Find(plantId)) {
+    if (!isPressed) return;
+    m_takenOff = plantId;
+    m_takenFrom = *cell;
+    return m_owner->TakeOff(plantId);
   }
+  const bool movesOn = !isPressed && Pointer::IsDown(Pointer::FingerOn(*card->m_go));
+  if (hasTakenOff && movesOn) m_owner->Add(plantId, m_takenFrom);
   card->OnSetLongPressCdShow(
       isPressed, BattleFightPlanData::DEFAULT_LONG_PRESS_TIME(),
       Delegate<void(Handle<PlantCardItem>)>::Of<&PvpEbHybPlantPage::OnLongPressEndCallBack>(this));
