@@ -23,6 +23,7 @@
 #include "game/player/items/item_helper.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/save/save_records.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/tables/common_effect_id.h"
@@ -143,6 +144,7 @@ void DrawBoxPage::OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res) {
   const Ref<net::CSBootyAwardList> earlier = isRefused ? nullptr : std::exchange(m_rewards, nullptr);
   // After a refusal the cards of the limited box stay as they are.
   if (isAgain && (isRefused ? !IsLimited() : !Skips())) UISys::Mgr().CloseWindow<DrawPlantDisplayAllUI>();
+  if (isRefused && !m_res) ShowRewards();  // he has left the cards: the earlier ones have waited for this draw
   if (isRefused) return;
   m_res = res;
   m_newPlants = NewPlantsOf(*res);
@@ -197,7 +199,8 @@ void DrawBoxPage::OnShown(int32_t boxID) {
   GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
   EndDraw();
   RefreshSoon<&DrawBoxPage::Refresh>();
-  ShowRewards();
+  // While a further draw is under way, they wait for what it brings, or until he leaves the hall.
+  if (!ShopNetMgr::Instance().IsBoxAwaited()) ShowRewards();
 }
 void DrawBoxPage::ShowRewards() {
   Ref<net::CSBootyAwardList> rewards = std::exchange(m_rewards, nullptr);

@@ -45,6 +45,7 @@ namespace {
 struct SummonButtonWindow : UIWindow {};
 
 constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
+constexpr int32_t kGold = 2, kDiamonds = 3;
 
 struct SummonWindows : TestUI {
   static void SetUpTestSuite() {
@@ -110,6 +111,17 @@ struct SummonWindows : TestUI {
       res->BuyBoxPlantList[static_cast<size_t>(res->BuyBoxPlantCount++)]->PlantID = plant;
     }
     GameEvent::Get<IDrawCardUI>().OnDrawCardRes(res);
+  }
+  static Ref<net::CSBuyPlantBoxRes> DrawnWith(int32_t prize) {
+    auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
+    drawn->BoxID = kBox;
+    ItemHelper::Add(*drawn->BootyList, prize, 0, 5);
+    return drawn;
+  }
+  static size_t PrizesShown() {
+    const UIWindow* rewards = Open("GetRewardUI");
+    if (!rewards) return 0;
+    return rewards->m_go->FindBelow("m_tfRewardNode")->Children().size() - 1;  // without the template
   }
   static UIWindow* Open(std::string_view name) { return Mgr().GetUIWindowByType(name); }
   void OpenFunction(ResDef::FuncType function) {
@@ -354,22 +366,41 @@ TEST_F(SummonWindows, ARefusedFurtherDrawLeavesTheCardsOfTheLimitedBox) {
 }
 
 TEST_F(SummonWindows, WhatADrawHasBroughtIsShownAfterTheNextOne) {
-  constexpr int32_t kGold = 2, kDiamonds = 3;
   OpenPage(false, false);
   for (int32_t prize : {kGold, kDiamonds}) {
-    auto drawn = MakeRef<net::CSBuyPlantBoxRes>();
-    drawn->BoxID = kBox;
-    ItemHelper::Add(*drawn->BootyList, prize, 0, 5);
     DrawPlantBoxHelper::IsReDraw = prize == kDiamonds;
-    GameEvent::Get<IDrawCardUI>().OnDrawCardRes(drawn);
+    GameEvent::Get<IDrawCardUI>().OnDrawCardRes(DrawnWith(prize));
     Run(3);
     EXPECT_FALSE(Open("GetRewardUI"));
   }
   Mgr().CloseWindow("DrawPlantDisplayAllUI");
   Run(0.1f);
-  ASSERT_TRUE(Open("GetRewardUI"));
-  EXPECT_EQ(Open("GetRewardUI")->m_go->FindBelow("m_tfRewardNode")->Children().size(), 3u)
-      << "the template, and both prizes";
+  EXPECT_EQ(PrizesShown(), 2u);
+}
+
+// Those of the draw before would cover the box that he has paid for, and look like what it holds.
+TEST_F(SummonWindows, WhoLeavesTheCardsBeforeTheNextDrawIsAnsweredSeesNoRewardsTooEarly) {
+  ShopNetMgr::Instance().Init();
+  for (const std::string_view answer : {"lost", "refused", "late"}) {
+    OpenPage(false, false);
+    Server.Receive(DrawnWith(kGold));
+    Run(3);
+    ASSERT_TRUE(DrawPlantBoxHelper::DrawCardReq(kBox, true, true));
+    Mgr().CloseWindow("DrawPlantDisplayAllUI");
+    Run(0.1f);
+    EXPECT_EQ(PrizesShown(), 0u) << answer;
+    if (answer == "lost") Mgr().CloseWindow("DrawCardMainUI");
+    if (answer == "refused") Draw({}, 5);
+    if (answer == "late") {
+      Server.Receive(DrawnWith(kDiamonds));
+      Run(3);
+      EXPECT_EQ(PrizesShown(), 0u);
+      Mgr().CloseWindow("DrawPlantDisplayAllUI");
+    }
+    Run(0.1f);
+    EXPECT_EQ(PrizesShown(), answer == "late" ? 2u : 1u) << answer;
+    Mgr().CloseAllWindow(true);
+  }
 }
 
 TEST_F(SummonWindows, TheCardsOfTheLimitedBoxComeSooner) {
