@@ -28,7 +28,7 @@ function(Generate target kind)
   add_custom_command(OUTPUT ${headers} ${sources} COMMAND generate ${kind} ${folder} ${lists}
     DEPENDS generate ${lists} COMMENT "Generating ${GEN_TO}" VERBATIM)
   if(NOT TARGET ${target})
-    add_library(${target} STATIC)
+    add_library(${target})
     set_target_properties(${target} PROPERTIES LINKER_LANGUAGE CXX)
     UseCommonHeaders(${target})
   endif()

@@ -2,6 +2,9 @@
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 #include <algorithm>
 #include <csignal>
@@ -14,12 +17,6 @@
 #include "engine/window/plain_text.h"
 #include "engine/window/typed_keys.h"
 #include "engine/window/wayland_sight.h"
-
-#ifdef __SANITIZE_ADDRESS__
-// Graphics drivers keep memory that they never free. They are unloaded before the checker could see that it is
-// theirs.
-extern "C" const char* __lsan_default_options() { return "detect_leaks=0"; }
-#endif
 
 namespace {
 struct KeyCode {
@@ -170,6 +167,11 @@ void DesktopWindow::ShowProblem(const std::string& text) {
 }
 
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
+#ifdef __SANITIZE_ADDRESS__
+  // Graphics drivers keep memory that they never free. They are unloaded before the checker could see that it is
+  // theirs.
+  __lsan_disable();
+#endif
   ChooseSystem(place != Place::Memory);
   SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // shown by programs that list who makes sounds
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger doesn't also count as a mouse

@@ -20,7 +20,8 @@ bool UISys::OnInit() {
   DesignSceneScale = DesignScaleOfScreen();
   m_mgr.Create();
   // A program without windows has registered upcalls of its own before.
-  if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
+  static UiUpcalls upcalls;
+  if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(&upcalls);
   KeepUpright();
   for (const auto& controller : Controllers) controller.Instance().RegUIMessage();
   AskHost();
