@@ -141,9 +141,10 @@ void ResSweepTipUI::KeepChoice() const {
 }
 
 void ResSweepTipUI::OnClickConfirmBtn() {
-  KeepChoice();
   const bool buys = Buys();
-  const bool canPay = !buys || CanPayForLevels(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost));
-  if (canPay) ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), buys);
+  if (!buys || CanPayForLevels(m_offer.Currency, static_cast<uint32_t>(m_offer.Cost))) {
+    KeepChoice();
+    ResLevelNetMgr::Instance().SendOneKeySweep(ResDef::ChapterType(m_offer.Mode), buys);
+  }
   Close();
 }

@@ -109,6 +109,7 @@ TEST_F(TestUI, WhoLeavesOutBuyingAttemptsIsSparedThatUntilHeSweepsWithIt) {
     bool Switches;
     const char* Answer;
     const char* Buys;
+    int32_t Cost = 0;
   };
   for (const Day& day : {Day{2, false, "m_btnConfirm", "yes"},
                          {2, true, "m_btnCancel", "-"},
@@ -117,10 +118,12 @@ TEST_F(TestUI, WhoLeavesOutBuyingAttemptsIsSparedThatUntilHeSweepsWithIt) {
                          {2, false, "m_btnConfirm", "no"},
                          {0, true, "m_btnConfirm", "yes"},  // nothing else is left
                          {2, false, "m_btnConfirm", "no"},
+                         {2, true, "m_btnConfirm", "-", 10},  // he can't pay
+                         {2, false, "m_btnConfirm", "no"},
                          {2, true, "m_btnConfirm", "yes"},
                          {2, false, "m_btnConfirm", "yes"}}) {
     ScriptedConnection server;
-    Mgr().ShowWindow<ResSweepTipUI>()->SetData({.Free = day.Free, .Buys = 1});
+    Mgr().ShowWindow<ResSweepTipUI>()->SetData({.Free = day.Free, .Buys = 1, .Cost = day.Cost});
     Run(0.7f);
     const Node& confirm = Pointer::Find("ResSweepTipUI/Panel/m_tfBtnNode/m_btnConfirm");
     EXPECT_EQ(Pointer::IsTooNew(confirm, MiddleOnScreen(confirm)), day.Free == 0) << "he may tap by habit";
