@@ -30,7 +30,7 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void Show(const Tip& tip);
 
   TipUIStatus m_status = TipUIStatus::Init;
-  double m_statusTime = 0;            // seconds in the present status
+  double m_statusTime = 0;            // when the present status began
   TipSign m_sign = TipSign::Refused;  // of the text that is shown
   std::deque<Tip> m_waitTip;
 };
