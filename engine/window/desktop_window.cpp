@@ -108,6 +108,11 @@ constexpr const char* kEntry = "merge-defence";
 // Wayland comes before X, because there X windows are blurred on fine screens. A system that the player has chosen
 // by a variable comes before both. Without a window to be seen, no window system is needed.
 void ChooseSystem(bool isSeen) {
+#ifdef __SANITIZE_ADDRESS__
+  // Window systems and graphics drivers keep memory that they never free. They are unloaded before the checker
+  // could see that it is theirs.
+  __lsan_disable();
+#endif
   if (!isSeen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
 #ifdef __linux__
   if (isSeen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "wayland,x11");
@@ -167,11 +172,6 @@ void DesktopWindow::ShowProblem(const std::string& text) {
 }
 
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
-#ifdef __SANITIZE_ADDRESS__
-  // Graphics drivers keep memory that they never free. They are unloaded before the checker could see that it is
-  // theirs.
-  __lsan_disable();
-#endif
   ChooseSystem(place != Place::Memory);
   SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // shown by programs that list who makes sounds
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger doesn't also count as a mouse
