@@ -267,6 +267,22 @@ TEST_F(GridLineUp, WhoScrollsSlowlyTakesNobodyOff) {
   EXPECT_EQ(Placed(), "") << "he was taken off before";
 }
 
+TEST_F(GridLineUp, WhoHasTurnedToHisPetsMeanwhilePlacesNobodyByScrolling) {
+  const auto tapPage = [](size_t page) {
+    Pointer::Tap(*Find("m_rectTabContent").Children()[page + 1]);
+    Run(0.3f);
+  };
+  Drag(Card(0), Cell(4));
+  const Vec2 card = Card(0);
+  Hold(card);
+  tapPage(1);
+  Drop(card);
+  tapPage(0);
+  Pointer::Take({.What = Touch::Phase::Began, .At = card});
+  Drop(card + Vec2{0, 30});
+  EXPECT_EQ(Placed(), "");
+}
+
 TEST_F(GridLineUp, OneTapSaysWhyItPlacesNobody) {
   struct : IUiUpcalls {
     void ShowTipMsg(const std::string& text, TipSign) override { Said += text + " "; }

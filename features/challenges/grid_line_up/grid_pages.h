@@ -27,7 +27,10 @@ struct EbPlantItemGroup : GridRow<EbPlantItemGroup, GridEmbattlePlantItem, &EbPl
 struct PvpEbHybPlantPage : Bound<PvpEbHybPlantPage, PvpEbHybPlantPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnInitData() override;
-  void OnPageShowed(int32_t, int32_t) override { m_owner->FreeMoveItem(); }
+  void OnPageShowed(int32_t, int32_t) override {
+    m_owner->FreeMoveItem();
+    m_takenOff = 0;  // a card that is hidden doesn't hear that its finger has left
+  }
 
   void OnClickSavePlanBtn() { m_owner->FightPlanData()->EmbattlePlanSaveReq(); }
   void OnClickDownAllBtn() { m_owner->OnDownAllInPlanHybPlant(); }
