@@ -48,9 +48,10 @@ TEST_F(Controls, ASliderWithAKnobFollowsTheFinger) {
   Slider& slider = *box.Find("m_sliderCount")->Get<Slider>();
   slider.OnChange.Add(Say<float>(""));
   Pointer::Take({1, Touch::Phase::Began, {375 + 51, 667}});
+  Pointer::Take({1, Touch::Phase::Moved, {375 + 44, 667}});
   Pointer::Take({1, Touch::Phase::Moved, {900, 667}});
   Pointer::Take({1, Touch::Phase::Ended, {900, 667}});
-  EXPECT_EQ(Ear.Heard, "8 10 ");
+  EXPECT_EQ(Ear.Heard, "8 7 10 ");
   slider.SetValue(3);
   Stage::Draw();
   EXPECT_FLOAT_EQ(slider.Fill->Size().x, 60);

@@ -12,6 +12,7 @@
 #include "engine/ui/pointer_event.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/stage.h"
 
 namespace {
@@ -151,7 +152,9 @@ void Move(Finger finger, Vec2 at) {
     finger.Left = true;
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerExit(event); });
   }
-  float limit = Pointer::kDragDistance * Screen::Scale();
+  // A slider has followed the press already, and goes on with the smallest move.
+  const bool isSlider = finger.Drag.Of && finger.Drag.Of->Get<Slider>();
+  const float limit = isSlider ? 0 : Pointer::kDragDistance * Screen::Scale();
   if (!finger.Dragging && finger.Drag.Of && (at - event.Pressed).Length() > limit) BeginDrag(finger);
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnDrag(event); });
   for (Finger& each : fingers) {
