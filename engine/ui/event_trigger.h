@@ -8,6 +8,7 @@
 class EventTrigger : public UiPart, public PressHandler, public ClickHandler, public DragHandler {
  public:
   Event<const PointerEvent&> Down, Up, Click, BeginDrag, Drag, EndDrag;
+  bool FollowsPress = false;  // the smallest move is a drag
 
   bool TakesPresses() const override { return !Down.Empty() || !Up.Empty(); }
   void OnPointerDown(const PointerEvent& event) override { Down(event); }
@@ -15,6 +16,7 @@ class EventTrigger : public UiPart, public PressHandler, public ClickHandler, pu
   bool TakesClicks() const override { return !Click.Empty(); }
   void OnPointerClick(const PointerEvent& event) override { Click(event); }
   bool TakesDrags() const override { return !BeginDrag.Empty() || !Drag.Empty() || !EndDrag.Empty(); }
+  bool DragsAtOnce() const override { return FollowsPress; }
   void OnBeginDrag(const PointerEvent& event) override { BeginDrag(event); }
   void OnDrag(const PointerEvent& event) override { Drag(event); }
   void OnEndDrag(const PointerEvent& event) override { EndDrag(event); }

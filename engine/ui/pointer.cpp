@@ -12,7 +12,6 @@
 #include "engine/ui/pointer_event.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/scroll_view.h"
-#include "engine/ui/slider.h"
 #include "engine/ui/stage.h"
 
 namespace {
@@ -131,6 +130,14 @@ void Press(const Touch& touch) {
   finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerDown(finger.Event); });
 }
 
+float WayToDrag(const Finger& finger) {
+  float way = Pointer::kDragDistance * Screen::Scale();
+  finger.Drag.Tell([&](DragHandler& handler) {
+    if (handler.DragsAtOnce()) way = 0;
+  });
+  return way;
+}
+
 void BeginDrag(Finger& finger) {
   finger.Dragging = true;
   // A player who drags a list doesn't want to press the button under his finger.
@@ -152,10 +159,7 @@ void Move(Finger finger, Vec2 at) {
     finger.Left = true;
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerExit(event); });
   }
-  // A slider has followed the press already, and goes on with the smallest move.
-  const bool isSlider = finger.Drag.Of && finger.Drag.Of->Get<Slider>();
-  const float limit = isSlider ? 0 : Pointer::kDragDistance * Screen::Scale();
-  if (!finger.Dragging && finger.Drag.Of && (at - event.Pressed).Length() > limit) BeginDrag(finger);
+  if (!finger.Dragging && finger.Drag.Of && (at - event.Pressed).Length() > WayToDrag(finger)) BeginDrag(finger);
   if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnDrag(event); });
   for (Finger& each : fingers) {
     if (each.Event.Finger == event.Finger) each = finger;

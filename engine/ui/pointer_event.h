@@ -41,6 +41,8 @@ class DragHandler {
  public:
   virtual ~DragHandler() = default;
   virtual bool TakesDrags() const { return true; }
+  // For what follows the finger from its press on, and isn't tapped: then the smallest move is a drag.
+  virtual bool DragsAtOnce() const { return false; }
   virtual void OnBeginDrag(const PointerEvent& event) = 0;
   virtual void OnDrag(const PointerEvent& event) = 0;
   virtual void OnEndDrag(const PointerEvent& event) = 0;

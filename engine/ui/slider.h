@@ -29,6 +29,7 @@ class Slider : public Control, public PressHandler, public DragHandler {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent&) override { SetPressed(false); }
   bool TakesDrags() const override { return static_cast<bool>(Knob); }
+  bool DragsAtOnce() const override { return true; }
   void OnBeginDrag(const PointerEvent&) override {}
   void OnDrag(const PointerEvent& event) override { Follow(event); }
   void OnEndDrag(const PointerEvent&) override {}

@@ -40,7 +40,11 @@ TEST_F(Stick, ItFollowsTheFirstFingerAsFarAsItReaches) {
   EXPECT_LT((shown - center).Length(), 1);
   const struct {
     Vec2 moved, way;
-  } kCases[] = {{{300, 0}, {150, 0}}, {{8, 40}, {0, 40}}, {{8, -9}, {0, 0}}, {{200, 200}, {106.07f, 106.07f}}};
+  } kCases[] = {{{12, 0}, {12, 0}},
+                {{300, 0}, {150, 0}},
+                {{8, 40}, {0, 40}},
+                {{8, -9}, {0, 0}},
+                {{200, 200}, {106.07f, 106.07f}}};
   for (const auto& each : kCases) {
     Touch(Moved, center + each.moved);
     EXPECT_NEAR(Way().x, each.way.x, 0.1f) << each.moved.x;

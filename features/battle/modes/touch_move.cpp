@@ -17,6 +17,7 @@ static bool IsZero(Vec2 way) { return way.x == 0 && way.y == 0; }
 
 void BattleTouchMove::OnCreate() {
   EventTrigger& touch = *m_rectTouch->Get<EventTrigger>();
+  touch.FollowsPress = true;
   touch.Down.Add<&BattleTouchMove::OnPointDown>(this);
   touch.Drag.Add<&BattleTouchMove::OnDrag>(this);
   touch.Up.Add<&BattleTouchMove::OnPointUp>(this);
